@@ -1,0 +1,15 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <coroutine>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <sstream>
+#include <stdexcept>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/core/basics.h"
