@@ -1,0 +1,31 @@
+// JSON files and records. Include it in .cpp files only: the library behind it is large.
+#pragma once
+#include <nlohmann/json.hpp>
+
+#include "engine/core/type.h"
+
+// Comments are allowed. A mistake is logged with file and line, and gives null.
+Json parseJson(std::string_view text, const std::string& nameForMessages);
+Json readJsonFile(const std::string& file);
+
+template <class T>
+Json toJson(const T& value) {
+  Json json;
+  typeOf<T>().write(&value, json);
+  return json;
+}
+// Returns how many mistakes there were; what could be read is read.
+template <class T>
+int fromJson(T& value, const Json& json, const std::string& nameForMessages, JsonRules rules = JsonRules::Asset) {
+  Reader reader(nameForMessages, rules);
+  typeOf<T>().read(&value, json, reader);
+  return reader.problems;
+}
+// A table under assets/: "Tables/tanks" is assets/Tables/tanks.json.
+Json readAssetJson(std::string_view path);
+template <class T>
+T readTable(std::string_view path) {
+  T value{};
+  fromJson(value, readAssetJson(path), std::string(path) + ".json");
+  return value;
+}

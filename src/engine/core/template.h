@@ -1,0 +1,54 @@
+// Templates: object trees in files. instantiate makes a copy of one, or of a living object, with the authored fields of its components.
+#pragma once
+#include "engine/core/object.h"
+
+class Template {
+ public:
+  static constexpr const char* kKind = "template";
+  static Template named(std::string_view path);  // read when it is first needed
+  static bool exists(std::string_view path);
+
+  std::string_view path() const;
+  explicit operator bool() const { return entry != nullptr; }
+  bool operator==(const Template&) const = default;
+
+  Object& original() const;  // never active; throws when the file is missing or can't be read
+  template <class T>
+  T* get() const {
+    return original().getInChildren<T>();
+  }  // what its copies will have
+
+  struct Entry;
+
+ private:
+  Entry* entry = nullptr;
+};
+std::vector<Template> templatesIn(std::string_view folder);  // by name
+
+Object& instantiate(const Object& original, Object* parent = nullptr);  // where the original stands in its parent
+Object& instantiate(const Object& original, vec2 position, float angle = 0, Object* parent = nullptr);  // a place in the world
+inline Object& instantiate(const Template& t, Object* parent = nullptr) { return instantiate(t.original(), parent); }
+inline Object& instantiate(const Template& t, vec2 position, float angle = 0, Object* parent = nullptr) {
+  return instantiate(t.original(), position, angle, parent);
+}
+
+// Disabled at once, and references to it read as none; its memory goes at the end of the frame.
+void destroy(Object& object);
+void destroy(Component& component);
+void destroy(Object& object, float delay);  // game time
+
+// The first active one in the world, in order of creation; none when there is none.
+Component* findComponent(bool (*fits)(Component&));
+template <class T>
+T* find() {
+  Component* found = findComponent([](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
+  return found ? dynamic_cast<T*>(found) : nullptr;
+}
+Object* findTagged(std::string_view tag);
+Object* findObject(std::string_view path);  // from a root: "Battle/Tank/Gun"
+
+// An object from JSON text that is in no file; mistakes are logged. Never active: make copies of it.
+Object* buildObject(Json node, const std::string& fileForMessages, const std::string& name, std::vector<std::string>* uses = nullptr);
+
+// For tests of assets: reads a template and reports its mistakes; returns how many.
+int checkTemplate(std::string_view path);
