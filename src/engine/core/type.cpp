@@ -234,6 +234,11 @@ void readValue(Color& to, const Json& from, Reader& reader) {
   uint32_t value = std::stoul(text.substr(1, 6), nullptr, 16);
   to = Color::hex(value, text.size() == 9 ? std::stoul(text.substr(7), nullptr, 16) / 255.0f : 1);
 }
+void readValue(Box& to, const Json& from, Reader& reader) {
+  if (!from.is_array() || from.size() != 2) return reader.problem("a box is written as [[left, bottom], [right, top]]");
+  readVector(to.min, from[0], reader);
+  readVector(to.max, from[1], reader);
+}
 void readValue(LayerMask& to, const Json& from, Reader& reader) {
   to.bits = 0;
   if (from.is_string() && from == "all") {
@@ -258,6 +263,7 @@ requires(std::is_same_v<V, vec2> || std::is_same_v<V, vec3> || std::is_same_v<V,
   readVector(to, from, reader);
 }
 
+void writeValue(const Box& box, Json& to) { to = {{box.min.x, box.min.y}, {box.max.x, box.max.y}}; }
 void writeValue(const LayerMask& from, Json& to) { to = from.bits; }
 void writeValue(const Color& c, Json& to) {
   char text[10];

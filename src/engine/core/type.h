@@ -335,7 +335,7 @@ struct TypeFor<Ref<T>> {
 
 struct LayerMask;
 #define PLAIN_TYPES(X) \
-  X(bool) X(int) X(unsigned) X(int64_t) X(uint8_t) X(float) X(double) X(std::string) X(vec2) X(vec3) X(vec4) X(Color) X(LayerMask)
+  X(bool) X(int) X(unsigned) X(int64_t) X(uint8_t) X(float) X(double) X(std::string) X(vec2) X(vec3) X(vec4) X(Color) X(Box) X(LayerMask)
 #define PLAIN_TYPE_FOR(T)      \
   template <>                  \
   struct TypeFor<T> {          \
