@@ -39,6 +39,9 @@ constexpr Color mix(const Color& a, const Color& b, float t) {
   return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
 }
 
+inline vec2 mix(vec2 a, vec2 b, float t) { return a + (b - a) * t; }
+inline float mix(float a, float b, float t) { return a + (b - a) * t; }
+
 // An upright rectangle between two corners, y upwards.
 struct Box {
   vec2 min{0, 0}, max{0, 0};

@@ -1,0 +1,90 @@
+#include <filesystem>
+
+#include "engine/core/assets.h"
+#include "engine/core/log.h"
+#include "engine/core/scene.h"
+#include "tests/engine/world_fixture.h"
+
+// Loads everything: a wrong name in any template is found here, with its place.
+TEST(Assets, EveryTemplateIsWithoutMistakes) {
+  for (const std::string& path : assetsIn("", ".json")) {
+    if (path.find('.') != path.npos || path == "layers" || path.starts_with("Tables/") || path.starts_with("Langs") ||
+        path.starts_with("TestOnly/"))
+      continue;
+    EXPECT_EQ(checkTemplate(path), 0) << path;
+  }
+}
+
+namespace {
+class Crew : public Component {
+ public:
+  std::string name;
+  int size = 1;
+  std::vector<int> ranks;
+  Template car;
+};
+COMPONENT(Crew, Component, name, size, ranks, car)
+
+class TemplatesTest : public WorldTest {
+ protected:
+  // Templates are only read from assets/, so the test's own stand there for as long as it runs.
+  void write(const std::string& name, const std::string& text) {
+    std::filesystem::create_directories(assetFolder() + "/" + kFolder);
+    std::ofstream(assetFolder() + "/" + kFolder + name + ".json") << text;
+  }
+  void TearDown() override {
+    WorldTest::TearDown();
+    std::filesystem::remove_all(assetFolder() + "/" + kFolder);
+  }
+  static constexpr const char* kFolder = "TestOnly/";
+};
+}  // namespace
+
+TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
+  write("base", R"({"tag": "t", "Crew": {"name": "a", "size": 4, "ranks": [1, 2, 3]},
+                    "children": [{"name": "Gun", "at": [1, 2], "Crew": {}}, {"name": "Hat"}]})");
+  write("child", R"({"extends": "TestOnly/base", "Crew": {"size": 5, "ranks": [9]}, // a comment
+                     "children": [{"name": "Gun", "angle": 30, "Crew": null}, {"name": "New", "extends": "TestOnly/base"}]})");
+  Object& tank = instantiate(Template::named("TestOnly/child"));
+  Crew* crew = tank.get<Crew>();
+  EXPECT_EQ(tank.name, "child");
+  EXPECT_EQ(tank.tag, "t");
+  EXPECT_EQ(crew->name, "a");
+  EXPECT_EQ(crew->size, 5);
+  EXPECT_EQ(crew->ranks, std::vector<int>{9});
+  ASSERT_EQ(tank.children().size(), 3u);
+  EXPECT_EQ(tank.child("Gun")->position(), vec2(1, 2));
+  EXPECT_FLOAT_EQ(tank.child("Gun")->angle(), 30);
+  EXPECT_EQ(tank.child("Gun")->get<Crew>(), nullptr);
+  EXPECT_EQ(tank.child("New/Gun")->position(), vec2(1, 2));
+}
+
+TEST_F(TemplatesTest, MissingAndBrokenFiles) {
+  write("broken", "{\n  \"name\": \"a\"\n  \"tag\": \"b\"\n}");
+  EXPECT_THROW(instantiate(Template::named("TestOnly/broken")), std::runtime_error);
+  EXPECT_NE(takeErrors().find("TestOnly/broken.json:3:"), std::string::npos);
+  EXPECT_THROW(instantiate(Template::named("TestOnly/nothing")), std::runtime_error);
+  EXPECT_THROW(instantiate(Template::named("../secret")), std::runtime_error);
+  takeErrors();
+}
+
+TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {
+  write("car", "{}");
+  write("one", R"({"children": [{"name": "A", "keep": true}, {"name": "B"}]})");
+  write("two", R"({"children": [{"name": "C", "Crew": {"car": "TestOnly/car"}}]})");
+  auto load = loadScene("TestOnly/one");
+  frames(3);
+  EXPECT_TRUE(load->done);
+  load = loadScene("TestOnly/two");
+  load->allowed = false;
+  frames(20);
+  EXPECT_EQ(load->progress, 1);
+  EXPECT_FALSE(load->done);
+  EXPECT_TRUE(findObject("B"));
+  load->allowed = true;
+  frames(2);
+  EXPECT_TRUE(load->done);
+  EXPECT_TRUE(findObject("A"));
+  EXPECT_FALSE(findObject("B"));
+  EXPECT_TRUE(findObject("C"));
+}
