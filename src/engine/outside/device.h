@@ -1,0 +1,21 @@
+// What the game asks of the machine it runs on.
+#pragma once
+#include <string>
+
+namespace device {
+std::string id();  // a GUID, made once and kept in the data folder
+std::string name();
+std::string language();  // "en"
+std::string country();   // "us", or nothing when the locale doesn't tell
+int memoryMB();
+bool networkReachable();
+
+// Shows an http or https address in the player's browser. False when it isn't one, or the browser couldn't be started.
+bool openAddress(const std::string& address);
+
+struct Switches {
+  bool network = true;   // the robot's "network off"
+  bool browser = false;  // only a game in a window starts one; elsewhere an address is just logged
+};
+extern Switches switches;
+}  // namespace device

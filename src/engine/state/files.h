@@ -1,0 +1,22 @@
+// Files in the data folder: saves, caches, the event log. Names may have folders in them ("caches/flag.png") but never lead out of the data
+// folder. A file is replaced whole or not at all. What fails is logged and returns false.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace files {
+const std::string& folder();         // $XDG_DATA_HOME/quelmora, unless told otherwise
+void useFolder(std::string folder);  // tests and the robot
+
+std::optional<std::string> read(std::string_view name);  // none when it is missing, or can't be read
+bool write(std::string_view name, std::string_view bytes);
+bool appendLine(std::string_view name, std::string_view line);
+bool exists(std::string_view name);
+bool remove(std::string_view name);  // true when it is gone
+
+// For a file whose content makes no sense: it gets a new name beside the old one, so that nothing is lost when the old one is written
+// again.
+bool keepAside(std::string_view name);
+std::string nameAside(const std::string& path);  // a free one, for what has the full path
+}  // namespace files

@@ -1,0 +1,225 @@
+#include "engine/state/settings.h"
+
+#include <sqlite3.h>
+#include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <csignal>
+
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "folder_fixture.h"
+
+class SettingsTest : public FolderTest {
+ protected:
+  void TearDown() override {
+    clocks() = Clocks{};
+    FolderTest::TearDown();
+  }
+  void reopen() {
+    settings.close();
+    EXPECT_TRUE(settings.open(folder));
+  }
+  // What a process of its own finds. A crash of it counts as false.
+  static bool inAnotherProcess(const std::function<bool()>& check) {
+    pid_t child = fork();
+    if (child == 0) _exit(check() ? 0 : 1);
+    int status = 1;
+    waitpid(child, &status, 0);
+    return status == 0;
+  }
+
+  Settings settings;
+};
+
+static int linesIn(const std::string& text) { return int(std::count(text.begin(), text.end(), '\n')); }
+
+TEST_F(SettingsTest, KeepTheirKindAndValue) {
+  ASSERT_TRUE(settings.open(folder));
+  const std::string text("caf\xc3\xa9 \0 'quoted'", 17);
+  settings.set("whole", -2147483647 - 1);
+  settings.set("float", 0.1f);
+  settings.set("round", 3.0f);
+  settings.set("text", text);
+  settings.set("digits", "12");
+  settings.set("gone", 1);
+  settings.flush();
+  settings.remove("gone");
+  reopen();
+
+  EXPECT_EQ(settings.get("whole", 0), -2147483647 - 1);
+  EXPECT_EQ(settings.get("float", 0.0f), 0.1f);
+  EXPECT_EQ(settings.get("round", 0.0f), 3.0f);
+  EXPECT_EQ(settings.get("text", ""), text);
+  EXPECT_FALSE(settings.has("gone"));
+  EXPECT_EQ(settings.get("digits", 7), 7);
+  EXPECT_EQ(settings.get("round", 7), 7);
+  EXPECT_EQ(settings.get("absent", "fallback"), "fallback");
+  EXPECT_FALSE(settings.has("absent"));
+}
+
+// Each frame changes all keys to its number; some come and go. After a kill they must agree, and be no older than the last flush that
+// ended.
+TEST_F(SettingsTest, AKilledGameLeavesWholeFrames) {
+  auto* flushed = static_cast<std::atomic<int>*>(mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  Random random(5);
+  int last = 0;
+  for (int life = 0; life < 150; ++life) {
+    pid_t child = fork();
+    if (child == 0) {
+      Settings game;
+      game.open(folder);
+      for (int frame = game.get("key0", 0) + 1;; ++frame) {
+        for (int key = 0; key < 30; ++key) game.set("key" + std::to_string(key), frame);
+        game.set("long", std::string(5000, char('a' + frame % 26)));
+        frame % 2 ? game.set("odd", frame) : game.remove("odd");
+        game.flush();
+        *flushed = frame;
+      }
+    }
+    usleep(random.range(0, 12'000));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+
+    ASSERT_TRUE(settings.open(folder));
+    int frame = settings.get("key0", 0);
+    ASSERT_GE(frame, std::max<int>(last, *flushed));
+    for (int key = 0; key < 30; ++key) ASSERT_EQ(settings.get("key" + std::to_string(key), 0), frame);
+    ASSERT_EQ(settings.get("long", ""), frame ? std::string(5000, char('a' + frame % 26)) : "");
+    ASSERT_EQ(settings.has("odd"), frame % 2 == 1);
+    settings.close();
+    last = frame;
+  }
+  EXPECT_GT(last, 100);
+  munmap(flushed, 4096);
+}
+
+TEST_F(SettingsTest, AFileThatIsNoStoreIsKeptAside) {
+  settings.open(folder);
+  for (int i = 0; i < 500; ++i) settings.set("key" + std::to_string(i), "a text to fill the pages with");
+  settings.close();
+  std::string cutOff = bytesOf("settings.db"), overwritten = cutOff;
+  cutOff.resize(cutOff.size() / 2);
+  overwritten.replace(overwritten.size() / 2, 3000, 3000, 'x');
+
+  sqlite3* other;
+  sqlite3_open((folder + "/other").c_str(), &other);
+  sqlite3_exec(other, "CREATE TABLE addresses (name, street); INSERT INTO addresses VALUES ('Ada', 'Elm')", nullptr, nullptr, nullptr);
+  sqlite3_close(other);
+
+  int number = 0;
+  for (const std::string& broken : {std::string("{\"gold\": 3}"), cutOff, overwritten, bytesOf("other")}) {
+    put("settings.db", broken);
+    EXPECT_TRUE(settings.open(folder));
+    std::string aside = "settings.db.damaged-" + std::to_string(++number);
+    EXPECT_NE(takeErrors().find(aside), std::string::npos);
+    EXPECT_EQ(bytesOf(aside), broken);
+    EXPECT_FALSE(settings.has("key1"));
+    settings.set("gold", number);
+    reopen();
+    EXPECT_EQ(settings.get("gold", 0), number);
+    settings.close();
+  }
+}
+
+TEST_F(SettingsTest, AFullDiskLosesNothing) {
+  settings.open(folder);
+  settings.set("gold", 5);
+  settings.flush();
+
+  auto old = signal(SIGXFSZ, SIG_IGN);
+  rlimit before, small{1 << 20, RLIM_INFINITY};
+  getrlimit(RLIMIT_FSIZE, &before);
+  small.rlim_max = before.rlim_max;
+  setrlimit(RLIMIT_FSIZE, &small);
+  settings.set("gold", 6);
+  settings.set("mail", std::string(2 << 20, 'm'));
+  for (int frame = 0; frame < 3600; ++frame) {
+    settings.flush();
+    clocks().real += 1 / 60.0;
+  }
+  EXPECT_EQ(linesIn(takeErrors()), 1);
+  EXPECT_EQ(settings.get("gold", 0), 6);
+  EXPECT_TRUE(inAnotherProcess([&] {
+    Settings next;
+    return !next.open(folder) && next.get("gold", 0) == 5;
+  }));
+  setrlimit(RLIMIT_FSIZE, &before);
+  signal(SIGXFSZ, old);
+
+  clocks().real += 10;
+  settings.flush();
+  reopen();
+  EXPECT_EQ(settings.get("gold", 0), 6);
+  EXPECT_EQ(settings.get("mail", "").size(), 2u << 20);
+}
+
+TEST_F(SettingsTest, AReadOnlyFolderIsReadAndWrittenOnceItCanBe) {
+  settings.open(folder);
+  settings.set("gold", 5);
+  settings.close();
+  namespace fs = std::filesystem;
+  fs::remove(folder + "/settings.db.lock");
+  bool root = geteuid() == 0;  // who may write anywhere
+  if (root) {
+    ASSERT_EQ(chown(folder.c_str(), 65534, 65534), 0);
+    ASSERT_EQ(chown((folder + "/settings.db").c_str(), 65534, 65534), 0);
+  }
+  EXPECT_TRUE(inAnotherProcess([&] {
+    if (root && setresuid(65534, 65534, 65534) != 0) return false;
+    fs::permissions(folder, fs::perms(0555));
+    Settings game;
+    bool good = game.open(folder) && game.get("gold", 0) == 5;
+    game.set("gold", 6);
+    for (int frame = 0; frame < 1000; ++frame) {
+      game.flush();
+      clocks().real += 1 / 60.0;
+    }
+    good &= linesIn(takeErrors()) == 1 && game.get("gold", 0) == 6;
+    fs::permissions(folder, fs::perms(0755));
+    clocks().real += 10;
+    game.flush();
+    game.close();
+    return good && game.open(folder) && game.get("gold", 0) == 6;
+  }));
+}
+
+TEST_F(SettingsTest, ASecondGameReadsButKeepsNothing) {
+  settings.open(folder);
+  settings.set("gold", 5);
+  settings.flush();
+  EXPECT_TRUE(inAnotherProcess([&] {
+    Settings second;
+    bool alone = second.open(folder);
+    bool reads = second.get("gold", 0) == 5;
+    second.set("gold", 100);
+    second.set("iron", 100);
+    second.close();
+    return !alone && reads;
+  }));
+  settings.set("wood", 1);
+  reopen();
+  EXPECT_EQ(settings.get("gold", 0), 5);
+  EXPECT_EQ(settings.get("wood", 0), 1);
+  EXPECT_FALSE(settings.has("iron"));
+}
+
+TEST_F(SettingsTest, DamageDuringPlayIsMendedFromMemory) {
+  settings.open(folder);
+  auto fill = [&](char with) {
+    for (int i = 0; i < 6000; ++i) settings.set("key" + std::to_string(i), std::string(900, with));
+  };
+  fill('a');
+  reopen();
+  std::string damaged = bytesOf("settings.db");
+  std::fill(damaged.begin() + 8192, damaged.end(), 'x');
+  std::fstream(folder + "/settings.db", std::ios::in | std::ios::out | std::ios::binary) << damaged;
+  for (int i = 0; i < 3000; ++i) settings.set("key" + std::to_string(i), std::string(900, 'b'));
+  settings.flush();
+  EXPECT_NE(takeErrors().find("damaged-1"), std::string::npos);
+  reopen();
+  EXPECT_EQ(settings.get("key1", ""), std::string(900, 'b'));
+  EXPECT_EQ(settings.get("key5999", ""), std::string(900, 'a'));
+}
