@@ -1,0 +1,66 @@
+// Where pictures and letters lie in the memory of the graphics card: small ones share pages, so that a frame needs few draw calls.
+// Pages that are hardly used any more are dropped; what was on them is drawn again when it is next needed. Used by the painter only.
+#pragma once
+#include "engine/draw/pixels.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+enum class Repeat { none, across, both };  // what lies beyond a picture's edges: nothing, or its other side
+
+struct Spot {
+  int page = -1;
+  vec2 at{0, 0}, span{0, 0};  // its lower left, and the way to its upper right, as fractions of the page
+  vec2 texel{0, 0};           // the size of a pixel, as a fraction of the picture
+  Repeat repeat = Repeat::none;
+  int area = 0;
+  mutable uint32_t period = 0;  // when it was last drawn
+
+  vec2 place(vec2 uv) const { return at + span * uv; }
+};
+
+class Atlas {
+ public:
+  static constexpr int kPageSize = 2048, kEdge = 2, kLargest = 1000;
+
+  void start(SDL_Renderer* renderer);
+  void stop();
+  void newFrame();
+  uint32_t frame() const { return frame_; }
+  bool ready() const { return renderer_; }
+
+  // Pixels with premultiplied alpha.
+  Spot add(const Pixels& pixels, Repeat repeat = Repeat::none, bool smooth = true);
+  void remove(const Spot& spot);
+  bool has(const Spot& spot) const { return spot.page >= 0 && pages_[spot.page].texture; }
+  void use(const Spot& spot);
+
+  SDL_Texture* texture(int page) const { return pages_[page].texture; }
+  bool isShared(int page) const { return pages_[page].shared; }
+  int sharedPage();                                       // one that has a white spot
+  static vec2 white() { return vec2(4.0f / kPageSize); }  // on every shared page
+  int pages() const;                                      // that take up memory
+
+ private:
+  struct Shelf {
+    int y, height, used;
+  };
+  struct Page {
+    SDL_Texture* texture = nullptr;
+    bool shared = false;
+    int top = 0;  // where the next shelf begins
+    std::vector<Shelf> shelves;
+    int drawn = 0;  // pixels that were drawn in this period
+    uint32_t lastUsed = 0;
+  };
+  int newPage(int width, int height, bool shared, bool smooth);
+  int newSharedPage();
+  bool findRoom(int width, int height, int& page, int& x, int& y);
+  bool findRoom(Page& page, int width, int height, int& x, int& y);
+  void drop(Page& page);
+
+  SDL_Renderer* renderer_ = nullptr;
+  std::vector<Page> pages_;  // numbers aren't used again
+  uint32_t frame_ = 0, period_ = 1;
+};
+Atlas& atlas();

@@ -1,0 +1,117 @@
+#include "engine/draw/screen.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/core/log.h"
+#include "engine/draw/atlas.h"
+#include "engine/draw/painter.h"
+
+Screen& screen() {
+  static Screen it;
+  return it;
+}
+Screen::Screen() = default;
+Screen::~Screen() = default;  // close() is for whoever opened it: at the process's end the system's libraries may be gone already
+
+bool Screen::open(ScreenMode mode, int width, int height, bool vsync) {
+  close();
+  mode_ = mode;
+  vsync_ = vsync;
+  size_ = vec2(width, height);
+  bool opened = mode == ScreenMode::none || start(width, height);
+  if (!opened) {
+    logWarning(std::string("no pictures: nothing to draw with was found (") + SDL_GetError() + ")");
+    close();
+  }
+  if (onResize) onResize(size_);
+  return opened;
+}
+
+bool Screen::start(int width, int height) {
+  bool window = mode_ == ScreenMode::window;
+  window ? (void)SDL_ResetHint(SDL_HINT_VIDEODRIVER) : (void)SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+  if (window && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) return SDL_SetError("there is no display") == 0;
+  SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+  int centred = SDL_WINDOWPOS_CENTERED;
+  window_ = SDL_CreateWindow("Quelmora", centred, centred, width, height, window ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);
+  if (!window_) return false;
+  renderer_ = SDL_CreateRenderer(window_, -1, vsync_ && window ? SDL_RENDERER_PRESENTVSYNC : 0);
+  if (!renderer_) return false;
+  SDL_RendererInfo info;
+  SDL_GetRendererInfo(renderer_, &info);
+  if (info.flags & SDL_RENDERER_SOFTWARE) logWarning("there is no OpenGL: drawing will be slow and without glow");
+  atlas().start(renderer_);
+  painter_ = std::make_unique<Painter>();
+  measure();
+  return true;
+}
+
+void Screen::stop() {
+  if (renderer_) atlas().stop();
+  painter_.reset();
+  if (renderer_) SDL_DestroyRenderer(renderer_);
+  if (window_) SDL_DestroyWindow(window_);
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  renderer_ = nullptr;
+  window_ = nullptr;
+  drawn_ = false;
+}
+void Screen::close() {
+  stop();
+  mode_ = ScreenMode::none;
+}
+
+void Screen::measure() {
+  int width = 0, height = 0;
+  if (SDL_GetRendererOutputSize(renderer_, &width, &height) == 0 && width > 0 && height > 0) size_ = vec2(width, height);
+}
+
+void Screen::setVsync(bool on) {
+  vsync_ = on;
+  if (renderer_ && mode_ == ScreenMode::window) SDL_RenderSetVSync(renderer_, on);
+}
+void Screen::setFullscreen(bool on) {
+  if (window_ && mode_ == ScreenMode::window) SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Screen::pollEvents() {
+  if (!window_) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) closeWanted = true;
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+      measure();
+      if (onResize) onResize(size_);
+    }
+    if (onEvent) onEvent(event);
+  }
+}
+
+Painter* Screen::beginFrame(Color background) {
+  if (!renderer_) return nullptr;
+  present();
+  auto part = [](float share) { return uint8_t(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
+  SDL_SetRenderDrawColor(renderer_, part(background.r), part(background.g), part(background.b), 255);
+  SDL_RenderClear(renderer_);
+  atlas().newFrame();
+  painter_->begin(size_);
+  return painter_.get();
+}
+void Screen::endFrame() {
+  if (!renderer_) return;
+  painter_->flush(renderer_);
+  drawn_ = true;
+}
+void Screen::present() {
+  if (std::exchange(drawn_, false)) SDL_RenderPresent(renderer_);
+}
+
+Pixels Screen::capture() {
+  if (!drawn_) return {};
+  Pixels pixels(int(size_.x), int(size_.y));
+  if (SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), pixels.width * 4)) return {};
+  for (size_t i = 3; i < pixels.rgba.size(); i += 4) pixels.rgba[i] = 255;
+  return pixels;
+}
+bool Screen::capture(const std::string& png) { return capture().save(png, false); }
