@@ -1,1 +1,32 @@
-int main() { return 0; }
+// quelmora [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]
+#include <cstdio>
+#include <cstring>
+
+#include "engine/app/app.h"
+
+int main(int argc, char** argv) {
+  AppOptions options;
+  for (int i = 1; i < argc; ++i) {
+    std::string_view word = argv[i];
+    const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
+    bool known = true;
+    if (word == "--scene" && value)
+      options.scene = std::string("Scenes/") + value;
+    else if (word == "--robot" && value)
+      options.robot = value;
+    else if (word == "--data" && value)
+      options.data = value;
+    else if (word == "--seed" && value)
+      options.seed = std::strtoull(value, nullptr, 10);
+    else if (word == "--size" && value)
+      known = std::sscanf(value, "%dx%d", &options.width, &options.height) == 2;
+    else
+      known = false;
+    if (!known) {
+      std::fprintf(stderr, "usage: play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]\n");
+      return 2;
+    }
+    ++i;
+  }
+  return runApp(options);
+}

@@ -150,6 +150,8 @@ TEST_F(ObjectsTest, MistakesInAssetsNameTheirPlace) {
       {R"({"Diarist": {"wrod": "x"}})", R"(Test: Tank.Diarist: Diarist has no field "wrod"; did you mean "word"?)"},
       {R"({"Diarist": {"word": 3}})", "Test: Tank.Diarist.word: expected a text"},
       {R"({"Diarist": {"gun": "Gum"}})", R"(Test: Tank.Diarist.gun: there is no object "Gum")"},
+      {R"({"Sprite": {"picture": "Icons/stra"}})", R"(there is no picture "Icons/stra"; did you mean "Icons/star"?)"},
+      {R"({"extends": "Kit/Buton"})", R"(extends "Kit/Buton", which doesn't exist; did you mean "Kit/Button"?)"},
       {R"({"layer": "Enmy"})", R"(unknown layer "Enmy"; did you mean "Enemy"?)"},
   };
   for (auto& [json, message] : cases) {

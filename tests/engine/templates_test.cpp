@@ -87,4 +87,10 @@ TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {
   EXPECT_TRUE(findObject("A"));
   EXPECT_FALSE(findObject("B"));
   EXPECT_TRUE(findObject("C"));
+
+  load = loadScene("TestOnly/nothing");
+  frames(3);
+  EXPECT_TRUE(load->failed);
+  EXPECT_TRUE(findObject("C")) << "the old scene stays when there is no new one";
+  EXPECT_NE(takeErrors(), "");
 }

@@ -96,6 +96,10 @@ TEST_F(TimeTest, RoutinesAndCallsEndWithActivity) {
   sleeper->run(sleeper->hideThenGoOn());
   pass(0.3f);
   EXPECT_EQ(diary, (Words{"wait begins", "after hiding"}));
+  EXPECT_FALSE(sleeper->run(sleeper->sleep(0.1f, "hidden"))) << "it is inactive now";
+  sleeper->later("Call", 0.1f, [] { diary.push_back("call"); });
+  pass(0.3f);
+  EXPECT_EQ(diary.size(), 2u);
 }
 
 TEST_F(TimeTest, AMemberEndsWithItsOwnComponentWhereverItRuns) {

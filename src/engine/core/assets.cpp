@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
+#include "engine/core/type.h"
 
 namespace fs = std::filesystem;
 
@@ -46,4 +47,11 @@ std::vector<std::string> assetsIn(std::string_view folder, std::string_view endi
   }
   std::sort(found.begin(), found.end());
   return found;
+}
+
+std::string closestAsset(const std::string& path, bool (*exists)(std::string_view)) {
+  std::vector<std::string> known = assetsIn("", "");
+  for (std::string& file : known) file.resize(std::min(file.size(), file.find('.', file.rfind('/') + 1)));
+  std::erase_if(known, [&](const std::string& name) { return !exists(name); });
+  return closestName(path, known);
 }

@@ -7,6 +7,9 @@
 #include "engine/core/time.h"
 #include "engine/core/world.h"
 
+// The area of an object that is scaled to nothing, but for rounding: all places in it are one.
+constexpr float kNothing = 1e-10f;
+
 Object::Object(std::string name) : name(std::move(name)) {}
 Object::~Object() {
   for (Component* c : components_) delete c;
@@ -41,13 +44,16 @@ void Object::setParent(Object* parent, bool keepPlace) {
   else if (inWorld_)
     ::world().reroot(*this, true);
 
-  if (keepPlace) {
+  if (keepPlace && parent && std::abs(glm::determinant(parent->world())) < kNothing) {
+    position_ = {0, 0, 0};
+  } else if (keepPlace) {
     mat4 local = parent ? glm::inverse(parent->world()) * place : place;
     position_ = vec3(local[3]);
     float mirror = glm::determinant(glm::mat3(local)) < 0 ? -1.0f : 1.0f;
     scale_ = {glm::length(vec3(local[0])) * mirror, glm::length(vec3(local[1])), glm::length(vec3(local[2]))};
     if (scale_.x != 0 && scale_.y != 0 && scale_.z != 0)
-      rotation_ = glm::quat_cast(glm::mat3(vec3(local[0]) / scale_.x, vec3(local[1]) / scale_.y, vec3(local[2]) / scale_.z));
+      rotation_ =
+          glm::normalize(glm::quat_cast(glm::mat3(vec3(local[0]) / scale_.x, vec3(local[1]) / scale_.y, vec3(local[2]) / scale_.z)));
   }
   before.step = 0;
   stale_ = false;
@@ -93,7 +99,7 @@ void Object::beforeMove() {
 void Object::touch(bool rescaled) {
   if (stale_ && !rescaled) return;  // then all below are stale too, and reported
   stale_ = true;
-  if (watched) {
+  if (physics) {
     scaled |= rescaled;
     if (!reported) {
       reported = true;
@@ -173,15 +179,35 @@ void Object::setAngle(float angle) {
   const mat4& m = parent_->world();
   vec2 up(-std::sin(radians(angle)), std::cos(radians(angle)));
   float size = m[0].x * m[1].y - m[1].x * m[0].y;
-  if (size == 0) return;
+  if (std::abs(size) < kNothing) return;
   setLocalAngle(angleOf(vec2(m[1].y * up.x - m[1].x * up.y, m[0].x * up.y - m[0].y * up.x) / size));
+}
+void Object::setPlace(vec2 p, vec2 up) {
+  vec3 at(p, position_.z);
+  if (parent_) {
+    const mat4& m = parent_->world();
+    float size = m[0].x * m[1].y - m[1].x * m[0].y;
+    if (std::abs(size) < kNothing) return;
+    at = vec3((m[1].y * (p.x - m[3].x) - m[1].x * (p.y - m[3].y)) / size, (m[0].x * (p.y - m[3].y) - m[0].y * (p.x - m[3].x)) / size,
+              position_.z);
+    up = vec2(m[1].y * up.x - m[1].x * up.y, m[0].x * up.y - m[0].y * up.x) / size;
+  }
+  up = glm::normalize(up);
+  float half = std::sqrt((1 + std::abs(up.y)) / 2), other = std::abs(up.x) / (2 * half);
+  float sense = up.x > 0 ? -1.0f : 1.0f;
+  beforeMove();
+  position_ = at;
+  rotation_ = up.y >= 0 ? quat(half, 0, 0, other * sense) : quat(other, 0, 0, half * sense);
+  if (!::world().inStep()) before.position = position_, before.rotation = rotation_;
+  touch();
 }
 vec3 Object::toWorld3(vec3 p) const { return vec3(world() * vec4(p, 1)); }
 vec3 Object::toLocal3(vec3 p) const {
   const mat4& m = world();
   bool flat = m[0].z == 0 && m[1].z == 0 && m[2].x == 0 && m[2].y == 0;
   float size = m[0].x * m[1].y - m[1].x * m[0].y;
-  if (!flat || size == 0 || m[2].z == 0) return vec3(glm::inverse(m) * vec4(p, 1));
+  if (flat && std::abs(size * m[2].z) < kNothing) return {0, 0, 0};
+  if (!flat) return vec3(glm::inverse(m) * vec4(p, 1));
   vec3 d = p - vec3(m[3]);
   return {(m[1].y * d.x - m[1].x * d.y) / size, (m[0].x * d.y - m[0].y * d.x) / size, d.z / m[2].z};
 }
@@ -205,8 +231,7 @@ void Component::setEnabled(bool enabled) {
   if (object && created_) world().setRunning(*this, enabled_ && object->activeInTree());
 }
 
-// --- kinds of component
-// --------------------------------------------------------------------------------------------------------------------
+// --- kinds of component ------------------------------------------------------------------------------------------------------------------
 namespace {
 auto& kinds() {
   static std::map<std::string, ComponentType, std::less<>> all;

@@ -7,6 +7,7 @@
 
 class Component;
 class Collider;
+class PhysicsPart;
 class Template;
 struct ComponentType;
 struct RoutineRun;
@@ -64,6 +65,7 @@ class Object final : public Trackable {
   void setPosition(vec2 p);
   void setPosition(vec3 p);
   void setAngle(float degrees);
+  void setPlace(vec2 position, vec2 up);  // both at once; up: a direction
   vec2 toWorld(vec2 local) const;
   vec2 toLocal(vec2 world) const;
   vec3 toWorld3(vec3 local) const;
@@ -109,9 +111,9 @@ class Object final : public Trackable {
     quat rotation;
     uint32_t step = 0;
   } before;
-  bool watched = false;   // tells the physics when its place changes
-  bool reported = false;  // already on the physics' list
-  bool scaled = false;    // since the physics last looked
+  PhysicsPart* physics = nullptr;  // its bodies, colliders and joints: the physics is told when its place changes
+  bool reported = false;           // already on the physics' list
+  bool scaled = false;             // since the physics last looked
   RoutineRun* routines = nullptr;
   uint32_t sleeps = 0;     // times it became inactive: delayed calls made before no longer count
   Object* copy = nullptr;  // while it is being copied
@@ -155,7 +157,8 @@ class Component : public Trackable {
     return object->getInChildren<T>();
   }
 
-  // Runs a routine up to its first wait. It ends when this component's object becomes inactive or is destroyed.
+  // Runs a routine up to its first wait. It ends when this component's object becomes inactive or is destroyed; on an inactive one it
+  // doesn't start.
   Running run(Routine routine);
   void stopRoutines();
 
@@ -211,6 +214,8 @@ template <class Class, class Base>
 ComponentType describeComponent(const char* name, std::vector<Field> fields) {
   static_assert(std::is_base_of_v<Base, Class> && std::is_base_of_v<Component, Base>);
   ComponentType type{name, &typeid(Class), &typeid(Base), std::move(fields), nullptr, 0, std::is_base_of_v<Drawable, Class>};
+  if constexpr (requires { typename Base::BaseWithoutFields; })
+    type.base = &typeid(typename Base::BaseWithoutFields);  // files never name it
   if constexpr (!std::is_abstract_v<Class>) type.create = []() -> Component* { return new Class; };
 #define HAS_HOOK(hook, ...) !std::is_same_v<decltype(&Class::hook), void (Component::*)(__VA_ARGS__)>
   type.hooks = (HAS_HOOK(onStart) ? ComponentType::Start : 0) | (HAS_HOOK(onStep, float) ? ComponentType::Step : 0) |

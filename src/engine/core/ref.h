@@ -51,7 +51,7 @@ class Ref : public RefBase {
   Ref(T* to) {
     if (!to) return;
     if constexpr (std::is_base_of_v<Trackable, T>)
-      anchor = to->anchor();
+      anchor = static_cast<const Trackable*>(to)->anchor();  // some have a member of that name
     else if (auto* trackable = dynamic_cast<const Trackable*>(to))
       anchor = trackable->anchor();
     if (!anchor) return;

@@ -1,12 +1,12 @@
 #include "engine/core/routine.h"
 
 #include "engine/core/event.h"
+#include "engine/core/log.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
 #include "engine/core/timers.h"
 
-// --- clocks and freezing
-// -------------------------------------------------------------------------------------------------------------------
+// --- clocks and freezing -----------------------------------------------------------------------------------------------------------------
 namespace {
 int freezes = 0;
 }  // namespace
@@ -25,8 +25,7 @@ void Freeze::release() {
 }
 int64_t toTicks(float seconds) { return std::max<int64_t>(1, std::llround(double(seconds) * kTicksPerSecond)); }
 
-// --- things that are due at a time
-// -----------------------------------------------------------------------------------------------------------
+// --- things that are due at a time -------------------------------------------------------------------------------------------------------
 namespace {
 template <class Time, class What>
 class DueList {
@@ -94,8 +93,7 @@ void timers::runQueued() {
   }
 }
 
-// --- delayed calls
-// -----------------------------------------------------------------------------------------------------------------------------
+// --- delayed calls -----------------------------------------------------------------------------------------------------------------------
 void Component::later(const char* name, float seconds, std::function<void()> call) {
   calls.add(clocks().ticks + toTicks(seconds), {this, object, object->sleeps, name, std::move(call)});
 }
@@ -119,7 +117,7 @@ void timers::runCalls() {
       destroy(*call.object);
       continue;
     }
-    if (call.sleeps != call.object->sleeps) continue;  // its object was inactive meanwhile
+    if (call.sleeps != call.object->sleeps || !call.object->activeInTree()) continue;  // its object was inactive meanwhile
     try {
       call.call();
     } catch (...) {
@@ -128,8 +126,7 @@ void timers::runCalls() {
   }
 }
 
-// --- routines
-// ------------------------------------------------------------------------------------------------------------------------------------
+// --- routines ----------------------------------------------------------------------------------------------------------------------------
 namespace {
 struct Condition {
   Ref<RoutineRun> run;
@@ -180,6 +177,7 @@ void RoutineRun::stop() {
 static Running start(Object& owner, Component* component, Routine routine) {
   Routine::Handle handle = routine.release();
   if (!owner.activeInTree()) {
+    logWarning("a routine of " + owner.path() + " can't start: an inactive object runs nothing");
     handle.destroy();
     return {};
   }

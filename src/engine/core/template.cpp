@@ -16,8 +16,7 @@ struct Template::Entry {
   std::vector<Template> uses;
 };
 
-// --- merging files
-// -----------------------------------------------------------------------------------------------------------------------------
+// --- merging files -----------------------------------------------------------------------------------------------------------------------
 namespace {
 // Changes only what is written. Children match by name, lists are replaced whole, null takes a member away.
 void change(Json& base, const Json& by, bool isObjectNode) {
@@ -54,7 +53,8 @@ Json resolve(Json node, const std::string& file, int depth) {
   node.erase("extends");
   std::string from = assetFile(path, {".json"});
   if (from.empty() || depth > 20) {
-    logError(file + (depth > 20 ? ": templates extend each other in a circle" : ": extends \"" + path + "\", which doesn't exist"));
+    std::string missing = ": extends \"" + path + "\", which doesn't exist";
+    logError(file + (depth > 20 ? ": templates extend each other in a circle" : missing + closestAsset(path, Template::exists)));
     return node;
   }
   Json base = resolve(readJsonFile(from), path + ".json", depth + 1);
@@ -62,8 +62,7 @@ Json resolve(Json node, const std::string& file, int depth) {
   return base;
 }
 
-// --- building the original
-// ---------------------------------------------------------------------------------------------------------------------
+// --- building the original ---------------------------------------------------------------------------------------------------------------
 Object* findNamed(Object& below, std::string_view name) {  // nearest first
   auto same = [&](const std::string& other) {
     return other.size() == name.size() && std::tolower(other[0]) == std::tolower(name[0]) && other.compare(1, other.npos, name, 1) == 0;
@@ -257,8 +256,7 @@ int checkTemplate(std::string_view path) {
   return entry.problems;
 }
 
-// --- copying
-// -------------------------------------------------------------------------------------------------------------------------------------
+// --- copying -----------------------------------------------------------------------------------------------------------------------------
 namespace {
 struct Copying {  // reused, so that a shot costs no memory for it
   std::vector<const Object*> originals;
@@ -330,7 +328,7 @@ bool redirectReference(RefBase& ref) {
     auto& list = old->object->components();
     Component* now = copy->components()[std::find(list.begin(), list.end(), old) - list.begin()];
     ref.target = reinterpret_cast<char*>(now) + (static_cast<char*>(ref.target) - reinterpret_cast<char*>(old));
-    ref.anchor = now->anchor();
+    ref.anchor = static_cast<Trackable*>(now)->anchor();
   }
   ref.life = ref.anchor->life;
   return true;
@@ -361,17 +359,18 @@ Object& instantiate(const Object& original, vec2 position, float angle, Object* 
   return copy;
 }
 
-// --- scenes
-// --------------------------------------------------------------------------------------------------------------------------------------
+// --- scenes ------------------------------------------------------------------------------------------------------------------------------
 namespace {
 bool closing = false;
+std::weak_ptr<SceneLoad> latest;
 
 void openScene(SceneLoad& load) {
+  const Object& original = load.scene.original();  // throws before anything is lost
   closing = true;
   for (Object* root : std::vector<Object*>(world().roots()))
     if (!root->keep) destroy(*root);
   closing = false;
-  Object& scene = copyTree(load.scene.original());
+  Object& scene = copyTree(original);
   // Its children become the roots. All are created before any starts, and the first may look up the last.
   for (Object* child : std::vector<Object*>(scene.children())) {
     child->setParent(nullptr, false);
@@ -384,6 +383,10 @@ void openScene(SceneLoad& load) {
 
 void readMore(std::shared_ptr<SceneLoad> load) {
   constexpr int kFilesPerFrame = 4;
+  if (latest.lock() != load) {  // somebody wants another one by now
+    load->failed = true;
+    return;
+  }
   for (int i = 0; i < kFilesPerFrame && load->next < load->files.size(); ++i) {
     Template::Entry& entry = *entries().find(load->files[load->next++].path())->second;
     ::load(entry);
@@ -411,6 +414,7 @@ std::shared_ptr<SceneLoad> loadScene(std::string_view path) {
   auto load = std::make_shared<SceneLoad>();
   load->scene = Template::named(path);
   load->files.push_back(load->scene);
+  latest = load;
   runOnMain([load] { readMore(load); });
   return load;
 }

@@ -124,13 +124,12 @@ struct Tween::State final : Trackable {
 namespace {
 std::vector<Tween::State*> tweens;
 
-template <class Call>
-void guarded(Tween::State& state, Call call) {
+void guarded(Tween::State& state, const std::function<void()>& call) {
   try {
     call();
   } catch (...) {
     logException("a tween");
-    state.close(false);
+    if (!state.over) guarded(state, [&] { state.close(false); });
   }
 }
 }  // namespace

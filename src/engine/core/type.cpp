@@ -1,5 +1,6 @@
 #include "engine/core/type.h"
 
+#include "engine/core/assets.h"
 #include "engine/core/layers.h"
 #include "engine/core/log.h"
 
@@ -161,7 +162,7 @@ void readAssetPath(const Json& from, Reader& reader, const char* kind, bool (*ex
     if (kind == std::string_view("template")) reader.templates.push_back(path);
     return;
   }
-  reader.problem(std::string("there is no ") + kind + " \"" + path + "\"");
+  reader.problem(std::string("there is no ") + kind + " \"" + path + "\"" + closestAsset(path, exists));
   path.clear();
 }
 void readReference(const Type& type, void* to, const Json& from, Reader& reader) {

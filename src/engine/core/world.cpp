@@ -20,6 +20,17 @@ static void guarded(Component& c, const char* hook, Call call) {
   }
 }
 
+// What fails outside all hooks, say while a screen is laid out, costs that part of the frame and not the game.
+template <class... Args>
+static void run(const std::function<void(Args...)>& phase, const char* name, Args... args) {
+  if (!phase) return;
+  try {
+    phase(args...);
+  } catch (...) {
+    logException(name);
+  }
+}
+
 // --- hook lists --------------------------------------------------------------------------------------------------------------------------
 void HookList::add(Component& c, uint64_t number) { arrived.push_back({number, &c}); }
 void HookList::remove(Component& c, uint64_t number) {
@@ -55,7 +66,7 @@ void World::frame(double realSeconds) {
   Clocks& time = clocks();
   ++time.frames;
   time.real += realSeconds;
-  if (phases.input) phases.input();
+  run(phases.input, "input");
   timers::runQueued();
 
   float passed = 0;
@@ -73,26 +84,26 @@ void World::frame(double realSeconds) {
 
   startNew();
   lateFrames_.each([&](Component& c) { guarded(c, "onLateFrame", [&] { c.onLateFrame(passed); }); });
-  if (phases.layout) phases.layout();
-  if (phases.draw) phases.draw();
+  run(phases.layout, "the layout");
+  run(phases.draw, "drawing");
   timers::runEndOfFrame();
-  if (swapScene) std::exchange(swapScene, nullptr)();
+  run(std::exchange(swapScene, nullptr), "the change of scenes");
 
   if (!graveyard_.empty()) {
     std::erase_if(movedObjects, [](Object* o) { return o->gone(); });
     for (Object* object : std::exchange(graveyard_, {})) delete object;
   }
   for (Component* c : std::exchange(buriedComponents_, {})) delete c;
-  if (phases.store) phases.store();
+  run(phases.store, "saving");
 }
 
 void World::step() {
   ++clocks().steps;
   inStep_ = true;
-  if (phases.beforeStep) phases.beforeStep();
+  run(phases.beforeStep, "a step");
   startNew();
   steps_.each([&](Component& c) { guarded(c, "onStep", [&] { c.onStep(kStepTime); }); });
-  if (phases.simulate) phases.simulate(kStepTime);
+  run(phases.simulate, "the physics", kStepTime);
   timers::runStepWaits();
   inStep_ = false;
 }

@@ -44,7 +44,7 @@ class World {
   float stepFraction() const;  // how far the frame is past the last step, 0 to 1
 
   Phases phases;
-  std::vector<Object*> movedObjects;  // watched ones whose place changed since the physics last looked
+  std::vector<Object*> movedObjects;  // those with physics parts whose place changed since the physics last looked
   std::function<void()> swapScene;    // set by the scene loader, called at the end of a frame
 
   // Used by objects and components.

@@ -157,7 +157,10 @@ Pixels render(PictureData& data, float scale) {
     vec2 size = glm::max(glm::ceil(data.size * scale - 0.01f), vec2(1));
     std::string head = "<svg width=\"" + std::to_string(int(size.x)) + "\" height=\"" + std::to_string(int(size.y)) + "\"";
     std::string drawing = head + " preserveAspectRatio=\"none\"" + data.drawing;
-    if (Pixels pixels = fromSurface(IMG_LoadSVG_RW(SDL_RWFromConstMem(drawing.data(), int(drawing.size()))))) return pixels;
+    SDL_RWops* source = SDL_RWFromConstMem(drawing.data(), int(drawing.size()));
+    Pixels pixels = fromSurface(IMG_LoadSVG_RW(source));
+    SDL_RWclose(source);
+    if (pixels) return pixels;
   } else if (data.pixels) {
     return data.pixels;
   } else if (Pixels pixels = Pixels::decode(readWhole(data.file))) {

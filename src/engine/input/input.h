@@ -17,20 +17,26 @@ struct Input {
   std::vector<std::string> keysPressed;  // in this frame, by SDL's names: "Escape", "F3"
   std::string typed;                     // text entered in this frame; "\b" takes a character away, "\n" ends it
 
-  bool held(Control c) const { return held_[int(c)]; }
+  bool held(Control c) const { return held_[int(c)] != 0; }
   bool pressed(Control c) const { return held_[int(c)] && !before_[int(c)]; }
   bool released(Control c) const { return !held_[int(c)] && before_[int(c)]; }
   bool keyPressed(std::string_view name) const;
   const Pointer* pointer(int id = 0) const;  // none when it is neither held nor hovering
 
-  // For whoever fills it.
+  // For whoever fills it. A control is held while any source holds it: keys, buttons on the screen, the robot.
+  enum Source { keys = 1, buttons = 2, robot = 4 };
   void beginFrame();
-  void setHeld(Control c, bool held) { held_[int(c)] = held; }
+  void hold(Control c, Source source, bool held) {
+    if (held)
+      held_[int(c)] |= source;
+    else
+      held_[int(c)] &= ~source;
+  }
   void movePointer(int id, vec2 at);
   void pressPointer(int id, vec2 at, bool held);
   void liftPointer(int id);  // a finger left the glass: gone in the next frame
 
  private:
-  bool held_[7] = {}, before_[7] = {};
+  uint8_t held_[7] = {}, before_[7] = {};
 };
 Input& input();

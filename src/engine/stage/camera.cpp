@@ -1,27 +1,24 @@
 #include "engine/stage/camera.h"
 
 #include "engine/core/template.h"
-#include "engine/stage/drawable.h"
 #include "engine/stage/stage.h"
 
-ENUM(Sorting, sky, back, ground, object, effect, front)
-COMPONENT(Drawable, Component, sorting, order)
-COMPONENT(CanvasBase, Component, order)
-COMPONENT(Camera, Component, size, viewport, order, sees)
+COMPONENT(CameraBase, Component, viewport, order, sees)
+COMPONENT(Camera, CameraBase, size)
 
-static Box pixels(const Camera& c) { return {c.viewport.min * screenSize(), c.viewport.max * screenSize()}; }
+Box CameraBase::area() const { return {viewport.min * screenSize(), viewport.max * screenSize()}; }
 
 vec2 Camera::toScreen(vec2 world) const {
-  Box area = pixels(*this);
-  return area.centre() + (world - object->position()) * (area.size().y / (2 * size));
+  Box pixels = area();
+  return pixels.centre() + (world - object->position()) * (pixels.size().y / (2 * size));
 }
 vec2 Camera::toWorld(vec2 screen) const {
-  Box area = pixels(*this);
-  return object->position() + (screen - area.centre()) * (2 * size / area.size().y);
+  Box pixels = area();
+  return object->position() + (screen - pixels.centre()) * (2 * size / pixels.size().y);
 }
 Box Camera::view() const {
-  Box area = pixels(*this);
-  return {toWorld(area.min), toWorld(area.max)};
+  Box pixels = area();
+  return {toWorld(pixels.min), toWorld(pixels.max)};
 }
 bool Camera::isInView(vec2 p, float margin) const {
   Box box = view();

@@ -59,9 +59,9 @@ static bool writeAll(const std::string& path, int flags, std::string_view bytes,
   return error == 0;
 }
 
-static void makeFolderFor(const std::string& path) {
+void files::makeFolder(const std::string& path) {
   std::error_code ignored;  // writing into it will tell
-  fs::create_directories(fs::path(path).parent_path(), ignored);
+  if (fs::create_directories(path, ignored)) fs::permissions(path, fs::perms::owner_all, ignored);
 }
 
 std::optional<std::string> files::read(std::string_view name) {
@@ -85,7 +85,7 @@ std::optional<std::string> files::read(std::string_view name) {
 bool files::write(std::string_view name, std::string_view bytes) {
   std::string path = pathOf(name), beside = path + ".new";
   if (path.empty()) return false;
-  makeFolderFor(path);
+  makeFolder(fs::path(path).parent_path());
   if (writeAll(beside, O_TRUNC, bytes, true) && ::rename(beside.c_str(), path.c_str()) == 0) return true;
   failed("can't write", name);
   ::unlink(beside.c_str());
@@ -95,7 +95,7 @@ bool files::write(std::string_view name, std::string_view bytes) {
 bool files::appendLine(std::string_view name, std::string_view line) {
   std::string path = pathOf(name);
   if (path.empty()) return false;
-  makeFolderFor(path);
+  makeFolder(fs::path(path).parent_path());
   return writeAll(path, O_APPEND, std::string(line) + "\n", false) || failed("can't write", name);
 }
 

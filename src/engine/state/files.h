@@ -19,4 +19,5 @@ bool remove(std::string_view name);  // true when it is gone
 // again.
 bool keepAside(std::string_view name);
 std::string nameAside(const std::string& path);  // a free one, for what has the full path
+void makeFolder(const std::string& path);        // for the player's eyes only
 }  // namespace files

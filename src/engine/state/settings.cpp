@@ -7,12 +7,14 @@
 
 #include <cmath>
 #include <filesystem>
+#include <future>
 
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
 
 constexpr double kSecondsBetweenTries = 5;
+constexpr int kMostPagesInLog = 1000;
 
 struct StoreError {
   std::string what;
@@ -78,6 +80,7 @@ class Settings::Store {
         if (result != SQLITE_DONE) check(result);
       }
       run("COMMIT");
+      if (pagesInLog > kMostPagesInLog) emptyLog();
     } catch (const StoreError&) {
       sqlite3_exec(db, "ROLLBACK", nullptr, nullptr, nullptr);
       throw;
@@ -98,7 +101,8 @@ class Settings::Store {
     if (mode == Write) {
       if (sqlite3_db_readonly(db, "main")) throw StoreError{"the file is read-only", false};
       if (empty) run("PRAGMA journal_mode=WAL; CREATE TABLE settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
-      run("PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=4000");  // copying back waits for the disk: rarely within a run
+      run("PRAGMA synchronous=NORMAL");
+      sqlite3_wal_hook(db, noteLog, this);
     } else if (empty) {
       throw StoreError{"it is empty", true};
     }
@@ -127,6 +131,21 @@ class Settings::Store {
     return bytes ? std::string(bytes, sqlite3_column_bytes(row, column)) : std::string();
   }
 
+  static int noteLog(void* store, sqlite3*, const char*, int pages) {
+    static_cast<Store*>(store)->pagesInLog = pages;
+    return SQLITE_OK;
+  }
+  // Copying the log into the database waits for the disk, 25 ms and more: a thread of its own does it, or the game would stutter.
+  void emptyLog() {
+    if (emptying.valid() && emptying.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    emptying = std::async(std::launch::async, [path = std::string(sqlite3_db_filename(db, "main"))] {
+      sqlite3* second = nullptr;
+      if (sqlite3_open_v2(path.c_str(), &second, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
+        sqlite3_wal_checkpoint_v2(second, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+      sqlite3_close(second);
+    });
+  }
+
   void check(int result) {
     if (result == SQLITE_OK) return;
     int kind = result & 255;
@@ -145,6 +164,7 @@ class Settings::Store {
     return result == SQLITE_ROW;
   }
   void close() {
+    if (emptying.valid()) emptying.wait();
     if (damaged) sqlite3_db_config(db, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     put.reset();
     remove.reset();
@@ -154,6 +174,8 @@ class Settings::Store {
   sqlite3* db = nullptr;
   bool damaged = false;  // then it is closed as it is
   Statement put, remove;
+  int pagesInLog = 0;
+  std::future<void> emptying;
 };
 
 // --- the keys ----------------------------------------------------------------------------------------------------------------------------
@@ -207,11 +229,10 @@ void Settings::remove(std::string_view key) {
 bool Settings::open(const std::string& folder) {
   close();
   path = folder + "/settings.db";
-  std::error_code ignored;  // opening the file will tell
-  std::filesystem::create_directories(folder, ignored);
+  files::makeFolder(folder);
   keeps = lock();
   if (!keeps) {
-    logWarning("Another running game uses " + folder + ": what happens in this one won't be kept.");
+    logWarning("Another running game uses " + folder);
     readWithoutWriting();
     return false;
   }

@@ -1,0 +1,12 @@
+// Starts the engine, runs the loop, and ends. main() says which scene and how.
+#pragma once
+#include <string>
+
+struct AppOptions {
+  std::string scene = "Scenes/Proving";
+  std::string robot;  // a file to play without a display
+  std::string data;   // the data folder; empty: the player's own, or a new one for the robot
+  uint64_t seed = 0;  // 0: each run differs, but for the robot's
+  int width = 0, height = 0;
+};
+int runApp(const AppOptions& options);  // the exit code

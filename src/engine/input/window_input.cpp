@@ -1,0 +1,65 @@
+#include "engine/input/window_input.h"
+
+#include <SDL.h>
+
+#include "engine/core/world.h"
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+#include "engine/ui/input_field.h"
+
+static const std::pair<SDL_Scancode, Control> kKeys[] = {
+    {SDL_SCANCODE_A, Control::left},     {SDL_SCANCODE_LEFT, Control::left},  {SDL_SCANCODE_D, Control::right}, {SDL_SCANCODE_RIGHT, Control::right},
+    {SDL_SCANCODE_W, Control::up},       {SDL_SCANCODE_UP, Control::up},      {SDL_SCANCODE_S, Control::down},  {SDL_SCANCODE_DOWN, Control::down},
+    {SDL_SCANCODE_F, Control::fire},     {SDL_SCANCODE_SPACE, Control::fire}, {SDL_SCANCODE_G, Control::special},
+    {SDL_SCANCODE_ESCAPE, Control::back}, {SDL_SCANCODE_AC_BACK, Control::back}};
+
+// A control is held while any of its keys is.
+static void readKeys() {
+  const Uint8* down = SDL_GetKeyboardState(nullptr);
+  bool held[7] = {};
+  for (auto& [key, control] : kKeys) held[int(control)] |= down[key] && !typingText();
+  for (int i = 0; i < 7; ++i) input().hold(Control(i), Input::keys, held[i]);
+}
+
+static vec2 fromTop(float x, float y) { return {x, screen().size().y - y}; }
+
+static void take(const SDL_Event& e) {
+  Input& in = input();
+  // Windows count in their own units, which on some displays are larger than pixels.
+  auto mouse = [](int x, int y) {
+    int w = 1, h = 1;
+    if (SDL_Window* window = SDL_GetMouseFocus()) SDL_GetWindowSize(window, &w, &h);
+    return fromTop(x * screen().size().x / w, y * screen().size().y / h);
+  };
+  auto finger = [&](const SDL_TouchFingerEvent& t) { return fromTop(t.x * screen().size().x, t.y * screen().size().y); };
+  switch (e.type) {
+    case SDL_MOUSEMOTION:
+      if (e.motion.which != SDL_TOUCH_MOUSEID) in.movePointer(0, mouse(e.motion.x, e.motion.y));
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (e.button.which != SDL_TOUCH_MOUSEID && e.button.button == SDL_BUTTON_LEFT)
+        in.pressPointer(0, mouse(e.button.x, e.button.y), e.type == SDL_MOUSEBUTTONDOWN);
+      break;
+    case SDL_MOUSEWHEEL:
+      if (!in.pointers.empty()) in.pointers[0].wheel += e.wheel.preciseY;
+      break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION: in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), true); break;
+    case SDL_FINGERUP: in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), false); break;
+    case SDL_KEYDOWN:
+      if (e.key.keysym.sym == SDLK_BACKSPACE) in.typed += '\b';
+      if (e.key.keysym.sym == SDLK_RETURN) in.typed += '\n';
+      if (!e.key.repeat) in.keysPressed.push_back(SDL_GetKeyName(e.key.keysym.sym));
+      break;
+    case SDL_TEXTINPUT: in.typed += e.text.text; break;
+    case SDL_WINDOWEVENT:
+      if (e.window.event == SDL_WINDOWEVENT_MINIMIZED || e.window.event == SDL_WINDOWEVENT_HIDDEN) world().appPause(true);
+      if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_SHOWN) world().appPause(false);
+      break;
+    default: break;
+  }
+  readKeys();
+}
+
+void followWindow() { screen().onEvent = take; }

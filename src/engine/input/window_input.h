@@ -1,0 +1,4 @@
+// Takes what the player does in the window: keyboard, mouse and touch.
+#pragma once
+
+void followWindow();

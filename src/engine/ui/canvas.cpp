@@ -1,0 +1,154 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/core/time.h"
+#include "engine/core/world.h"
+#include "engine/draw/painter.h"
+#include "engine/stage/camera.h"
+#include "engine/ui/button.h"
+#include "engine/ui/element.h"
+#include "engine/ui/follow.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+
+COMPONENT(Canvas, CanvasBase)
+
+static constexpr vec2 kDesign{1920, 1080};
+
+// --- units -------------------------------------------------------------------------------------------------------------------------------
+bool tabletShape() {
+  vec2 screen = screenSize();
+  return std::max(screen.x, screen.y) < 1.65f * std::min(screen.x, screen.y);
+}
+float pixelsPerUnit() { return tabletShape() ? screenSize().x / kDesign.x : screenSize().y / kDesign.y; }
+vec2 canvasSize() { return screenSize() / pixelsPerUnit(); }
+vec2 canvasToScreen(vec2 point) { return point * pixelsPerUnit() + screenSize() * 0.5f; }
+vec2 screenToCanvas(vec2 pixels) { return (pixels - screenSize() * 0.5f) / pixelsPerUnit(); }
+vec2 worldToCanvas(vec2 point) {
+  Camera* camera = Camera::main();
+  return camera ? screenToCanvas(camera->toScreen(point)) : point;
+}
+vec2 canvasToWorld(vec2 point) {
+  Camera* camera = Camera::main();
+  return camera ? camera->toWorld(canvasToScreen(point)) : point;
+}
+
+static Box safePixels;
+void setSafeArea(Box pixels) { safePixels = pixels; }
+Box safeArea() {
+  Box pixels = safePixels == Box{} ? Box{{0, 0}, screenSize()} : safePixels;
+  return {screenToCanvas(pixels.min), screenToCanvas(pixels.max)};
+}
+
+// --- all canvases ------------------------------------------------------------------------------------------------------------------------
+static std::vector<Canvas*> shownCanvases;
+
+void Canvas::onEnable() {
+  shownCanvases.push_back(this);
+  if (!object->parent()) object->setPosition(vec2(0, 0));
+}
+void Canvas::onDisable() { std::erase(shownCanvases, this); }
+
+void Canvas::begin(Painter& painter) {
+  float scale = pixelsPerUnit();
+  painter.setView({{scale, 0}, {0, scale}, screenSize() * 0.5f});
+}
+
+static std::vector<int> treePlace(const Object& object) {
+  std::vector<int> way;
+  for (const Object* o = &object; o; o = o->parent()) way.insert(way.begin(), o->sibling());
+  return way;
+}
+std::vector<Canvas*> canvasesShown() {
+  std::vector<Canvas*> sorted = shownCanvases;
+  std::sort(sorted.begin(), sorted.end(), [](Canvas* a, Canvas* b) {
+    return a->order != b->order ? a->order < b->order : treePlace(*a->object) < treePlace(*b->object);
+  });
+  return sorted;
+}
+
+// --- before a frame is drawn -------------------------------------------------------------------------------------------------------------
+namespace {
+struct Roles {  // what on an object matters here; found by comparing types, as this happens for every object in every frame
+  Rect* rect = nullptr;
+  Group* group = nullptr;
+  Layout* layout = nullptr;
+  ScrollView* scroll = nullptr;
+  Button* button = nullptr;
+  FollowWorld* follow = nullptr;
+  Element* element = nullptr;
+
+  explicit Roles(const Object& object) {
+    static const ComponentType *rectType = &componentType(typeid(Rect)), *groupType = &componentType(typeid(Group)),
+                               *layoutType = &componentType(typeid(Layout)), *scrollType = &componentType(typeid(ScrollView)),
+                               *buttonType = &componentType(typeid(Button)), *toggleType = &componentType(typeid(Toggle)),
+                               *followType = &componentType(typeid(FollowWorld));
+    for (Component* c : object.components()) {
+      const ComponentType* type = c->type;
+      if (!c->running()) continue;
+      if (type == rectType) rect = static_cast<Rect*>(c);
+      if (type == groupType) group = static_cast<Group*>(c);
+      if (type == layoutType) layout = static_cast<Layout*>(c);
+      if (type == scrollType) scroll = static_cast<ScrollView*>(c);
+      if (type == buttonType || type == toggleType) button = static_cast<Button*>(c);
+      if (type == followType) follow = static_cast<FollowWorld*>(c);
+      if (type->drawable && !element) element = dynamic_cast<Element*>(c);
+    }
+  }
+};
+
+Box around(const Object& object, vec2 size) { return boxAround(Box::around({0, 0}, size), object.world()); }
+
+Box common(const Box& a, const Box& b) {
+  vec2 min = glm::max(a.min, b.min);
+  return {min, glm::max(min, glm::min(a.max, b.max))};
+}
+
+void settle(Object& object, vec2 space, const Rect::Shown& above) {
+  if (!object.activeInTree()) return;
+  Roles has(object);
+  constexpr int kPasses = 4;  // a layout that takes its size from its children changes their places, and so on
+  for (int pass = 0; pass < kPasses; ++pass) {
+    Rect::Shown shown = above;
+    if (has.rect) {
+      if (has.element) has.element->fitRect(*has.rect);
+      if (has.follow) has.follow->follow();
+      has.rect->placeIn(space);
+      shown.size = has.rect->shown.size;
+    } else {
+      shown.size = space;
+    }
+    if (has.group) {
+      shown.tint.a *= has.group->alpha;
+      shown.tappable &= has.group->tappable && has.group->alpha > 0;
+    }
+    if (has.button && !has.button->interactable) shown.tint = shown.tint * has.button->disabledTint;
+    if (has.rect) has.rect->shown = shown;
+    if (has.scroll) {
+      Box window = around(object, shown.size);
+      shown.clip = shown.clip ? common(*shown.clip, window) : window;
+    }
+    for (size_t i = 0; i < object.children().size(); ++i) settle(*object.children()[i], shown.size, shown);
+    if (!has.layout || !has.layout->arrange()) break;
+  }
+}
+
+double lastFrame = 0;
+float frameTime = 0;
+}  // namespace
+
+float realFrameTime() { return frameTime; }
+
+void settleCanvases() {
+  frameTime = float(std::clamp(clocks().real - lastFrame, 0.0, 0.1));
+  lastFrame = clocks().real;
+  for (size_t i = 0; i < shownCanvases.size(); ++i) {
+    Object& root = *shownCanvases[i]->object;
+    if (!root.parent() || !root.parent()->getInParents<Canvas>()) settle(root, canvasSize(), {});
+  }
+}
+
+[[maybe_unused]] static const bool takesPart = [] {
+  world().phases.layout = settleCanvases;
+  world().phases.input = pointAtUi;
+  return true;
+}();

@@ -1,0 +1,121 @@
+#include "engine/ui/input_field.h"
+
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
+
+COMPONENT(InputField, Component, text, limit, typed, placeholder, caret)
+
+static Ref<InputField> edited;
+bool typingText() { return bool(edited); }
+bool InputField::editing() const { return edited == this; }
+
+// --- UTF-8 -------------------------------------------------------------------------------------------------------------------------------
+static bool continues(char c) { return (c & 0xC0) == 0x80; }
+static size_t before(const std::string& s, size_t at) {
+  while (at > 0 && continues(s[--at])) {
+  }
+  return at;
+}
+static size_t after(const std::string& s, size_t at) {
+  if (at < s.size()) ++at;
+  while (at < s.size() && continues(s[at])) ++at;
+  return at;
+}
+static int letters(const std::string& s) {
+  return int(std::count_if(s.begin(), s.end(), [](char c) { return !continues(c); }));
+}
+
+// --- editing -----------------------------------------------------------------------------------------------------------------------------
+void InputField::set(const std::string& now) {
+  size_t end = 0;
+  for (int i = 0; end < now.size() && (limit <= 0 || i < limit); ++i) end = after(now, end);
+  at = end;
+  if (text != now.substr(0, end)) {
+    text = now.substr(0, end);
+    changed(text);
+  }
+  show();
+}
+void InputField::edit() {
+  if (editing()) return;
+  if (edited) edited->end();
+  edited = this;
+  at = text.size();
+  moved = realTime();
+  show();
+}
+void InputField::end() {
+  if (!editing()) return;
+  edited = nullptr;
+  show();
+  ended(text);
+}
+
+void InputField::type(const std::string& input) {
+  std::string old = text;
+  for (size_t i = 0; i < input.size() && editing();) {
+    size_t next = after(input, i);
+    std::string letter = input.substr(i, next - i);
+    i = next;
+    if (letter == "\n" || letter == "\r") {
+      if (text != old) changed(text);
+      return end();
+    }
+    if (letter == "\b") {
+      size_t from = before(text, at);
+      text.erase(from, at - from);
+      at = from;
+    } else if ((unsigned char)letter[0] >= ' ' && (limit <= 0 || letters(text) < limit)) {
+      text.insert(at, letter);
+      at += letter.size();
+    }
+  }
+  if (text != old) changed(text);
+}
+
+void InputField::clicked(const Touch& touch) {
+  edit();
+  if (!typed || text.empty()) return;
+  float x = typed->object->toLocal(touch.at).x;
+  for (at = 0; at < text.size() && caretPlace() < x;) at = after(text, at);
+  show();
+}
+
+void InputField::onFrame(float) {
+  if (!editing()) return;
+  const Input& now = input();
+  for (const Pointer& p : now.pointers)
+    if (p.pressed && !rectOf(*object).contains(p.at)) return end();
+  size_t old = at;
+  if (now.keyPressed("Left")) at = before(text, at);
+  if (now.keyPressed("Right")) at = after(text, at);
+  if (now.keyPressed("Home")) at = 0;
+  if (now.keyPressed("End")) at = text.size();
+  if (now.keyPressed("Delete") && at < text.size()) text.erase(at, after(text, at) - at), changed(text);
+  if (!now.typed.empty()) type(now.typed);
+  if (at != old) moved = realTime();
+  show();
+}
+
+float InputField::caretPlace() const {
+  const TextBlock& block = typed->block();
+  float left = typed->corner().x;
+  if (text.empty()) return left;
+  for (const TextBlock::Glyph& glyph : block.glyphs)
+    if (glyph.from >= int(at)) return left + glyph.at.x;
+  return block.glyphs.empty() ? left : left + block.glyphs.back().at.x + block.glyphs.back().advance;
+}
+void InputField::show() {
+  at = std::min(at, text.size());
+  if (typed) typed->text = text;
+  if (placeholder) placeholder->object->setActive(text.empty() && !editing());
+  if (!caret || !typed) return;
+  caret->setActive(editing() && std::fmod(realTime() - moved, 1.0) < 0.6);
+  if (!caret->active()) return;
+  Rect& rect = rectOf(*caret);
+  rect.anchors = {};
+  rect.pivot = vec2(0, 0.5f);
+  rect.at.x = caretPlace();
+}

@@ -1,0 +1,46 @@
+#include "engine/ui/kit.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/motion.h"
+
+ENUM(Rank, grey, green, blue, violet, orange, red)
+COMPONENT(Counter, Component, amount, number, plus)
+COMPONENT(RewardCell, Component, rank, icon, amount)
+COMPONENT(Appear, Component, from, way, seconds, delay, inTurn)
+
+void Counter::set(int64_t to, bool atOnce) {
+  int64_t before = amount;
+  amount = to;
+  if (!number) return;
+  motion.stop();
+  motion = countTo(*number, before, to, 0.6f, text).ease(Ease::OutCubic).realTime();
+  if (atOnce) motion.finish();
+}
+
+void RewardCell::set(Picture picture, const std::string& number, Rank now) {
+  rank = now;
+  if (icon) icon->picture = picture;
+  if (amount) amount->text = number;
+  if (auto* frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
+}
+void RewardCell::onCreate() {
+  if (auto* frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
+}
+
+void Appear::onEnable() {
+  show(0);
+  float wait = delay + inTurn * object->sibling();
+  motion = tween(*this, seconds, [this](float t) { show(t); }).ease(Ease::OutBack).delay(wait).realTime();
+}
+void Appear::finish() {
+  if (!motion.running()) return;
+  motion.stop();
+  show(1);
+}
+void Appear::show(float t) {
+  object->setScale(from + (1 - from) * t);
+  if (way != vec2(0)) object->setLocalPosition(rectOf(*object).placed + way * (1 - t));
+  if (auto* group = get<Group>()) group->alpha = std::clamp(t * 1.5f, 0.0f, 1.0f);
+}
