@@ -133,16 +133,19 @@ def outline_of(shape):
 class Sheet:
     def __init__(self):
         self.items, self.gradients, self.bounds = [], [], []
+        self.drawn = []  # (shape, colour, width of the outline or 0): for whoever cuts it up again
 
     def fill(self, shape, color, opacity=1):
         if shape.is_empty:
             return
         self.bounds.append(shape.bounds)
+        self.drawn.append((shape, color, 0))
         alpha = f' fill-opacity="{opacity:g}"' if opacity < 1 else ""
         self.items.append(f'<path d="{outline_of(shape)}" fill="{color}" fill-rule="evenodd"{alpha}/>')
 
     def edge(self, shape, color=INK, width=OUTLINE):
         self.bounds.append(shape.buffer(width / 2).bounds)
+        self.drawn.append((shape, color, width))
         self.items.append(f'<path d="{outline_of(shape)}" fill="none" stroke="{color}" stroke-width="{width:g}" stroke-linejoin="round"/>')
 
     def solid(self, shape, light, dark=None, depth=7, shine=True, outline=OUTLINE):

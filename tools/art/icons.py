@@ -209,6 +209,11 @@ def _(s):
     s.solid(star(48, 51, 45, 23, r=4), "#ffd23a", "#f09a1c", depth=8)
 
 
+@icon("star-second")
+def _(s):
+    s.solid(star(48, 51, 45, 23, r=4), "#ff6f9d", "#d63b78", depth=8)
+
+
 @icon("star-empty")
 def _(s):
     s.solid(star(48, 51, 45, 23, r=4), "#3a4560", "#2b3449", depth=-5, shine=False)
@@ -363,6 +368,43 @@ def _(s):
     for x in (39, 57):
         s.fill(oval(x, 54, 3.4, 4.6), INK)
     s.fill(LineString(curve([(41, 64), (48, 67), (55, 64)])).buffer(1.8), INK)
+
+
+@icon("skull")
+def _(s):
+    head = rounded(join(oval(48, 40, 36, 33), rect(28, 58, 40, 28, 7)), 4)
+    s.solid(head, "#f4f6fb", "#b4bfd6", depth=7, shine=False)
+    for x in (33, 63):
+        s.fill(oval(x, 43, 10, 11.5), INK)
+    s.fill(poly([(48, 54), (54, 64), (42, 64)], 1.5), INK)
+    for x in (41, 48, 55):
+        s.fill(rect(x - 1.7, 73, 3.4, 12, 1.5), INK)
+
+
+@icon("aim")
+def _(s):
+    ring = circle(48, 48, 32).difference(circle(48, 48, 20))
+    ticks = [turned(rect(42.5, 5, 11, 26, 4), 90 * i, 48, 48) for i in range(4)]
+    s.solid(rounded(join(ring, *ticks), 1), WHITE, "#c3cce0", depth=6, shine=False)
+    s.solid(circle(48, 48, 7.5), RED, shine=False)
+
+
+@icon("warning")
+def _(s):
+    s.solid(poly([(48, 6), (94, 88), (2, 88)], 8), "#ffd23e", "#e8961c", depth=7, shine=False)
+    s.fill(poly([(40, 32), (56, 32), (53, 62), (43, 62)], 2), INK)
+    s.fill(circle(48, 73, 6), INK)
+
+
+@icon("hand")
+def _(s):
+    """It points up: the finger's tip is in the middle of the upper edge."""
+    palm = join(rect(26, 46, 54, 34, 13), rect(29, 5, 19, 60, 9.5), rect(46, 38, 18, 30, 9), rect(62, 43, 17, 28, 8.5))
+    thumb = turned(rect(15, 46, 15, 32, 7.5), -24, 22, 72)
+    s.solid(rounded(join(palm, thumb), 1), "#fff6e2", "#dcc493", depth=6, shine=False)
+    for x in (48.5, 63):
+        s.fill(rect(x - 1.5, 48, 3, 15, 1.5), "#b79a66")
+    s.solid(rect(30, 75, 46, 16, 5), RED, shine=False)
 
 
 if __name__ == "__main__":

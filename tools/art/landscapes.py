@@ -323,7 +323,34 @@ def decorations():
             s.fill(shape.intersection(box(-99, -200, x - 10, 0)), "#ffd08a")
             s.edge(shape)
 
-    for path, draw in {"Meadow/tree": tree, "Meadow/bush": bush, "Meadow/rock": rock, "Meadow/sign": sign, "Desert/cactus": cactus_plant,
+    def fence(s, light="#d9a066", dark="#a86f3e", cap=None):
+        for y in (-26, -50):
+            s.solid(poly([(-78, y), (78, y + 4), (78, y - 9), (-78, y - 13)], 2), light, dark, depth=5, shine=False)
+        for x, top in ((-56, -70), (0, -76), (56, -68)):
+            s.solid(poly([(x - 9, 0), (x - 9, top), (x, top - 9), (x + 9, top), (x + 9, 0)], 2), light, dark, depth=5, shine=False)
+            if cap:
+                s.solid(rounded(join(circle(x, top - 5, 10), rect(x - 12, top - 6, 24, 9, 4)), 2), cap, "#b4d0e6", depth=4, shine=False, outline=4)
+
+    def tumbleweed(s):
+        s.solid(circle(0, -27, 27), "#d0a35c", "#9c6f3c", depth=9, shine=False)
+        for r, turn in ((19, 0), (11, 130)):
+            arc = [(r * math.cos(math.radians(turn + a)), -27 + r * math.sin(math.radians(turn + a))) for a in range(0, 250, 10)]
+            s.fill(line(arc, 4), "#7d5630")
+
+    def snowman(s):
+        for y, r in ((-25, 30), (-68, 22)):
+            s.solid(circle(0, y, r).intersection(box(-60, -200, 60, 0)), "#f7fbff", "#b4d0e6", depth=9, shine=False)
+        s.solid(join(rect(-23, -92, 46, 8, 3), rect(-14, -116, 28, 26, 3)), "#5b6478", "#3c4356", depth=6, shine=False)
+        s.fill(join(circle(4, -72, 3), circle(16, -72, 3), circle(4, -36, 3), circle(4, -22, 3)), INK)
+        s.solid(poly([(10, -68), (34, -61), (10, -60)], 1), "#ff9d2e", "#d9741a", depth=2, shine=False, outline=3)
+
+    def charred_tree(s):
+        s.solid(join(poly([(-14, 0), (-8, -50), (-6, -96), (6, -96), (9, -50), (15, 0)], 2), line([(0, -52), (-30, -80), (-34, -106)], 11), line([(2, -66), (30, -92), (30, -122)], 11),
+                     line([(0, -90), (-6, -132)], 10)), "#6d5470", "#3f2c47", depth=6, shine=False)
+        s.fill(poly([(-4, -12), (0, -40), (5, -12)], 1), "#ff8a3c")
+
+    for path, draw in {"Meadow/fence": fence, "Desert/tumbleweed": tumbleweed, "Desert/sign": sign, "Snow/fence": lambda s: fence(s, cap="#f7fbff"),
+                       "Snow/snowman": snowman, "Embers/tree": charred_tree, "Meadow/tree": tree, "Meadow/bush": bush, "Meadow/rock": rock, "Meadow/sign": sign, "Desert/cactus": cactus_plant,
                        "Desert/rock": lambda s: rock(s, "#e0a06a", "#a8654a"), "Snow/pine": pine_tree, "Snow/rock": lambda s: rock(s, "#dcebf6", "#93b0cc"),
                        "Embers/crystal": crystal, "Embers/rock": lambda s: rock(s, "#6d5470", "#463349")}.items():
         s = Sheet()

@@ -3,6 +3,7 @@ import re
 
 from icons import ICONS
 from rewards_machines import *
+from units_icons import small_tank
 
 RED, WHITE, WOOD, VIOLET, BLUE, GREEN = "#ee4b4b", "#ffffff", "#a8683a", "#9a6bff", "#3d8bf0", "#58c24a"
 REWARDS = {}
@@ -136,8 +137,8 @@ def ring(s, color):
 def tank_reward(n):
     def draw(s):
         ring(s, RANKS[rank_of_tank(n)])
-        with placed(s, 60, 104, 0.95):
-            tank(s, n, 4.8)
+        with placed(s, 64, 107):
+            small_tank(s, n, 4.8)
     return draw
 
 
@@ -186,8 +187,8 @@ def silhouette(s, draw, x, y, size, color):
 def tank_card(n):
     def draw(s):
         card(s, RANKS[rank_of_tank(n)])
-        with placed(s, 61.5, 76, 0.66):
-            tank(s, n, 5.2)
+        with placed(s, 64, 78, 0.62):
+            small_tank(s, n, 5.2)
         chevrons(s, 82)
     return draw
 
@@ -219,7 +220,7 @@ def plain_card(draw_machine, y, color):
 
 
 def any_tank(s, outline=5):
-    tank(s, 1, outline)
+    small_tank(s, 1, outline, width=104, height=72)
 
 
 def any_drone(s, outline=5):

@@ -176,6 +176,25 @@ def lights():
     s.save("UI/rays", (0, 0, 512, 512))
 
 
+def controls():
+    """What lies over the battle: glass, so that the ground shows through."""
+    s = Sheet()
+    s.fill(circle(96, 96, 96), INK, 0.5)
+    s.fill(circle(96, 96, 90).difference(circle(96, 96, 83)), "#ffffff", 0.75)
+    s.fill(circle(96, 96, 83), "#dfe8ff", 0.16)
+    s.save("UI/pad")
+
+    s = Sheet()
+    s.fill(circle(128, 128, 128).difference(circle(128, 128, 108)), "#ffffff")
+    s.save("UI/dial")
+
+    s = Sheet()
+    band = rect(0, 0, 2880, 30)  # as wide as the widest screen
+    s.fill(band, "#ffd23e")
+    s.fill(join(*[poly([(x, 30), (x + 20, 0), (x + 40, 0), (x + 20, 30)]) for x in range(-40, 2880, 40)]).intersection(band), INK)
+    s.save("UI/hazard")
+
+
 if __name__ == "__main__":
-    for draw in (panels, popup, buttons, tabs, cells, bars, badge, lights):
+    for draw in (panels, popup, buttons, tabs, cells, bars, badge, lights, controls):
         draw()

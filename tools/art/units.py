@@ -1,4 +1,4 @@
-"""The tanks, part by part: assets/Units/. `units.py FILE.svg` also draws them all put together.
+"""The proving ground's tanks, part by part: assets/Units/Player, Scout, Cannon, Heavy and Wreck. `units.py FILE.svg` also draws them all put together.
 
 Each tank is designed whole, with the ground at y = 0 and x = 0 at its middle, and facing right; enemies are turned to the left before they
 are shaded, so the light stays where it is. README.md's table of places is printed from here."""
