@@ -8,9 +8,9 @@
 // Loads everything: a wrong name in any template is found here, with its place.
 TEST(Assets, EveryTemplateIsWithoutMistakes) {
   for (const std::string& path : assetsIn("", ".json")) {
-    if (path.find('.') != path.npos || path == "layers" || path.starts_with("Tables/") || path.starts_with("Langs") ||
-        path.starts_with("TestOnly/"))
-      continue;
+    bool isData = path.find('.') != path.npos || path == "layers";
+    for (const char* folder : {"Tables/", "Langs", "Remote/", "LocalNotify/", "TestOnly/"}) isData |= path.starts_with(folder);
+    if (isData) continue;
     EXPECT_EQ(checkTemplate(path), 0) << path;
   }
 }
@@ -24,6 +24,16 @@ class Crew : public Component {
   Template car;
 };
 COMPONENT(Crew, Component, name, size, ranks, car)
+
+struct Post {
+  Ref<Object> place;
+};
+RECORD(Post, place)
+class Watch : public Component {
+ public:
+  std::vector<std::shared_ptr<Post>> posts;
+};
+COMPONENT(Watch, Component, posts)
 
 class TemplatesTest : public WorldTest {
  protected:
@@ -39,6 +49,14 @@ class TemplatesTest : public WorldTest {
   static constexpr const char* kFolder = "TestOnly/";
 };
 }  // namespace
+
+TEST_F(TemplatesTest, EachCopyHasItsOwnRecords) {
+  write("watch", R"({"Watch": {"posts": [{"place": "Tower"}]}, "children": [{"name": "Tower"}]})");
+  Object& first = instantiate(Template::named("TestOnly/watch"));
+  Object& second = instantiate(Template::named("TestOnly/watch"));
+  EXPECT_EQ(first.get<Watch>()->posts[0]->place, first.child("Tower"));
+  EXPECT_EQ(second.get<Watch>()->posts[0]->place, second.child("Tower"));
+}
 
 TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
   write("base", R"({"tag": "t", "Crew": {"name": "a", "size": 4, "ranks": [1, 2, 3]},

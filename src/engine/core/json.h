@@ -9,9 +9,9 @@ Json parseJson(std::string_view text, const std::string& nameForMessages);
 Json readJsonFile(const std::string& file);
 
 template <class T>
-Json toJson(const T& value) {
+Json toJson(const T& value, JsonStyle style = JsonStyle::general) {
   Json json;
-  typeOf<T>().write(&value, json);
+  typeOf<T>().write(&value, json, style);
   return json;
 }
 // Returns how many mistakes there were; what could be read is read.

@@ -1,11 +1,16 @@
 #include "engine/core/type.h"
 
+#include <strings.h>
+
+#include <charconv>
+
 #include "engine/core/assets.h"
 #include "engine/core/layers.h"
 #include "engine/core/log.h"
 
 void Reader::problem(const std::string& what) {
   ++problems;
+  if (silent) return;
   if (rules == JsonRules::Asset)
     logError(where() + ": " + what);
   else
@@ -53,7 +58,13 @@ auto& records() {
 }  // namespace
 
 int registerRecord(const std::type_info& type, const char* name, std::vector<Field> fields) {
-  records()[type.name()] = {afterScopes(name), std::move(fields)};
+  RecordInfo& info = records()[type.name()];
+  info.name = afterScopes(name);
+  info.fields = std::move(fields);
+  return 0;
+}
+int registerComputed(const std::type_info& type, std::vector<Computed> members) {
+  records()[type.name()].computed = std::move(members);
   return 0;
 }
 const RecordInfo& recordInfo(const std::type_info& type) {
@@ -67,6 +78,8 @@ void readFields(const std::vector<Field>& fields, const std::string& name, void*
   if (!from.is_object()) return reader.problem("a " + name + " is written as { ... }");
   for (auto& [key, value] : from.items()) {
     auto field = std::find_if(fields.begin(), fields.end(), [&](const Field& f) { return key == f.name; });
+    if (field == fields.end() && reader.rules == JsonRules::Lenient)
+      field = std::find_if(fields.begin(), fields.end(), [&](const Field& f) { return strcasecmp(key.c_str(), f.name) == 0; });
     if (field == fields.end()) {
       if (reader.rules == JsonRules::Lenient) continue;
       std::vector<std::string> names;
@@ -79,9 +92,13 @@ void readFields(const std::vector<Field>& fields, const std::string& name, void*
     reader.place.pop_back();
   }
 }
-void writeFields(const std::vector<Field>& fields, const void* from, Json& to) {
+void writeRecord(const RecordInfo& info, const void* from, Json& to, JsonStyle style) {
   to = Json::object();
-  for (const Field& field : fields) field.type().write(field.place(const_cast<void*>(from)), to[field.name]);
+  for (const Field& field : info.fields)
+    if (style == JsonStyle::general || !field.type().isMap())
+      field.type().write(field.place(const_cast<void*>(from)), to[field.name], style);
+  if (style == JsonStyle::general)
+    for (const Computed& member : info.computed) member.write(from, to[member.name], style);
 }
 bool fieldsHaveRefs(const std::vector<Field>& fields) {
   return std::any_of(fields.begin(), fields.end(), [](const Field& f) { return f.type().hasRefs(); });
@@ -276,6 +293,14 @@ template <class V>
 requires(std::is_same_v<V, vec2> || std::is_same_v<V, vec3> || std::is_same_v<V, vec4>) void writeValue(const V& from, Json& to) {
   writeVector(from, to);
 }
+// The shortest text that reads back to the same float.
+void writeValue(float from, Json& to) {
+  char text[32];
+  auto end = std::to_chars(text, text + sizeof text, from).ptr;
+  double value = 0;
+  std::from_chars(text, end, value);
+  to = value;
+}
 template <class T>
 void writeValue(const T& from, Json& to) {
   to = from;
@@ -287,13 +312,13 @@ void PlainType<T>::read(void* to, const Json& from, Reader& reader) const {
   readValue(*static_cast<T*>(to), from, reader);
 }
 template <class T>
-void PlainType<T>::write(const void* from, Json& to) const {
+void PlainType<T>::write(const void* from, Json& to, JsonStyle) const {
   writeValue(*static_cast<const T*>(from), to);
 }
 template <class T>
 std::string PlainType<T>::toKey(const void* from) const {
   Json json;
-  write(from, json);
+  write(from, json, JsonStyle::general);
   return json.is_string() ? json.get<std::string>() : json.dump();
 }
 template <class T>

@@ -18,6 +18,10 @@ class Component;
 // Assets are written by us: a mistake in one is reported, with the closest known name. Other rules forgive what they don't know.
 enum class JsonRules { Asset, Lenient };
 
+// How records are written. general: with their computed members and with maps; fields: only what they hold, and no maps.
+// A file is always written and read in the same style.
+enum class JsonStyle { general, fields };
+
 // Where a value is read from: for messages, and for references that wait until the whole tree exists.
 class Reader {
  public:
@@ -38,13 +42,14 @@ class Reader {
   std::vector<Pending> references;
   std::vector<std::string> templates;  // that were named, so that a scene can read them ahead
   int problems = 0;
+  bool silent = false;
 };
 
 class Type {
  public:
   virtual ~Type() = default;
   virtual void read(void* to, const Json& from, Reader& reader) const = 0;
-  virtual void write(const void* from, Json& to) const = 0;
+  virtual void write(const void* from, Json& to, JsonStyle style) const = 0;
   virtual void copy(void* to, const void* from) const = 0;
 
   // More than 0 when the value may be copied as plain memory.
@@ -55,6 +60,7 @@ class Type {
   // For reference types: points to the object or to the component it wants there; false when there is none.
   virtual bool bind(void*, Object&) const { return false; }
   virtual bool isRef() const { return false; }
+  virtual bool isMap() const { return false; }
   // For the keys of maps.
   virtual std::string toKey(const void*) const { return {}; }
   virtual bool fromKey(void*, const std::string&, Reader&) const { return false; }
@@ -70,14 +76,20 @@ struct Field {
 std::string closestName(const std::string& name, const std::vector<std::string>& known);  // "; did you mean ...?" or nothing
 
 // --- records ---------------------------------------------------------------------------------------------------------------------------
+struct Computed {  // a member that is written but not read back
+  const char* name;
+  void (*write)(const void* owner, Json& to, JsonStyle);
+};
 struct RecordInfo {
   std::string name;
   std::vector<Field> fields;
+  std::vector<Computed> computed;
 };
 const RecordInfo& recordInfo(const std::type_info&);
 int registerRecord(const std::type_info&, const char* name, std::vector<Field>);
+int registerComputed(const std::type_info&, std::vector<Computed>);
 void readFields(const std::vector<Field>&, const std::string& name, void* to, const Json&, Reader&);
-void writeFields(const std::vector<Field>&, const void* from, Json&);
+void writeRecord(const RecordInfo&, const void* from, Json&, JsonStyle);
 bool fieldsHaveRefs(const std::vector<Field>&);
 void redirectFields(const std::vector<Field>&, void*);
 
@@ -115,7 +127,7 @@ template <class T>
 class PlainType : public Type {  // read and write are defined in type.cpp for the types listed at the end of this file
  public:
   void read(void* to, const Json& from, Reader& reader) const override;
-  void write(const void* from, Json& to) const override;
+  void write(const void* from, Json& to, JsonStyle) const override;
   void copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
   size_t plainSize() const override { return std::is_trivially_copyable_v<T> ? sizeof(T) : 0; }
   std::string toKey(const void*) const override;
@@ -129,7 +141,7 @@ class EnumType : public Type {
     long long value;
     if (readEnum(typeid(E), from, reader, value)) *static_cast<E*>(to) = E(value);
   }
-  void write(const void* from, Json& to) const override { writeEnum(typeid(E), (long long)*static_cast<const E*>(from), to); }
+  void write(const void* from, Json& to, JsonStyle) const override { writeEnum(typeid(E), (long long)*static_cast<const E*>(from), to); }
   void copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
   size_t plainSize() const override { return sizeof(E); }
   std::string toKey(const void* from) const override { return nameOf(*static_cast<const E*>(from)); }
@@ -140,7 +152,7 @@ template <class T>
 class RecordType : public Type {
  public:
   void read(void* to, const Json& from, Reader& reader) const override { readFields(info().fields, info().name, to, from, reader); }
-  void write(const void* from, Json& to) const override { writeFields(info().fields, from, to); }
+  void write(const void* from, Json& to, JsonStyle style) const override { writeRecord(info(), from, to, style); }
   void copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
   bool hasRefs() const override { return fieldsHaveRefs(info().fields); }
   void redirect(void* value) const override { redirectFields(info().fields, value); }
@@ -151,6 +163,11 @@ class RecordType : public Type {
     return found;
   }
 };
+
+template <class T>
+inline constexpr bool isShared = false;
+template <class T>
+inline constexpr bool isShared<std::shared_ptr<T>> = true;
 
 template <class T>
 class ListType : public Type {
@@ -172,11 +189,15 @@ class ListType : public Type {
       reader.place.pop_back();
     }
   }
-  void write(const void* from, Json& to) const override {
+  void write(const void* from, Json& to, JsonStyle style) const override {
     jsonMakeList(to);
-    for (const T& value : *static_cast<const List*>(from)) jsonFill(to, [&](Json& slot) { typeOf<T>().write(&value, slot); });
+    for (const T& value : *static_cast<const List*>(from)) jsonFill(to, [&](Json& slot) { typeOf<T>().write(&value, slot, style); });
   }
-  void copy(void* to, const void* from) const override { *static_cast<List*>(to) = *static_cast<const List*>(from); }
+  void copy(void* to, const void* from) const override {
+    List& list = *static_cast<List*>(to) = *static_cast<const List*>(from);
+    if constexpr (isShared<T>)  // or all copies would hold the same records
+      for (T& each : list) typeOf<T>().copy(&each, &each);
+  }
   bool hasRefs() const override { return typeOf<T>().hasRefs(); }
   void redirect(void* value) const override {
     if constexpr (!std::is_same_v<T, bool>)
@@ -201,12 +222,13 @@ class MapType : public Type {
       reader.place.pop_back();
     });
   }
-  void write(const void* from, Json& to) const override {
+  void write(const void* from, Json& to, JsonStyle style) const override {
     jsonMakeObject(to);
     for (auto& [key, value] : *static_cast<const Map*>(from))
-      jsonSet(to, typeOf<K>().toKey(&key), [&](Json& slot) { typeOf<V>().write(&value, slot); });
+      jsonSet(to, typeOf<K>().toKey(&key), [&](Json& slot) { typeOf<V>().write(&value, slot, style); });
   }
   void copy(void* to, const void* from) const override { *static_cast<Map*>(to) = *static_cast<const Map*>(from); }
+  bool isMap() const override { return true; }
   bool hasRefs() const override { return typeOf<V>().hasRefs(); }
   void redirect(void* value) const override {
     for (auto& [key, each] : *static_cast<Map*>(value)) typeOf<V>().redirect(&each);
@@ -223,8 +245,8 @@ class SharedType : public Type {
     pointer = jsonIsNull(from) ? nullptr : std::make_shared<T>();
     if (pointer) typeOf<T>().read(pointer.get(), from, reader);
   }
-  void write(const void* from, Json& to) const override {
-    if (auto& pointer = *static_cast<const Pointer*>(from)) typeOf<T>().write(pointer.get(), to);
+  void write(const void* from, Json& to, JsonStyle style) const override {
+    if (auto& pointer = *static_cast<const Pointer*>(from)) typeOf<T>().write(pointer.get(), to, style);
   }
   void copy(void* to, const void* from) const override {
     const Pointer& pointer = *static_cast<const Pointer*>(from);
@@ -245,8 +267,8 @@ class OptionalType : public Type {
     value.reset();
     if (!jsonIsNull(from)) typeOf<T>().read(&value.emplace(), from, reader);
   }
-  void write(const void* from, Json& to) const override {
-    if (auto& value = *static_cast<const Value*>(from)) typeOf<T>().write(&*value, to);
+  void write(const void* from, Json& to, JsonStyle style) const override {
+    if (auto& value = *static_cast<const Value*>(from)) typeOf<T>().write(&*value, to, style);
   }
   void copy(void* to, const void* from) const override { *static_cast<Value*>(to) = *static_cast<const Value*>(from); }
 };
@@ -268,7 +290,7 @@ class AssetType : public Type {
     readAssetPath(from, reader, T::kKind, T::exists, path);
     *static_cast<T*>(to) = path.empty() ? T{} : T::named(path);
   }
-  void write(const void* from, Json& to) const override { writeText(std::string(static_cast<const T*>(from)->path()), to); }
+  void write(const void* from, Json& to, JsonStyle) const override { writeText(std::string(static_cast<const T*>(from)->path()), to); }
   void copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
   size_t plainSize() const override { return std::is_trivially_copyable_v<T> ? sizeof(T) : 0; }
 };
@@ -280,7 +302,7 @@ template <class T>
 class RefType : public Type {
  public:
   void read(void* to, const Json& from, Reader& reader) const override { readReference(*this, to, from, reader); }
-  void write(const void*, Json&) const override {}
+  void write(const void*, Json&, JsonStyle) const override {}
   void copy(void* to, const void* from) const override { *static_cast<Ref<T>*>(to) = *static_cast<const Ref<T>*>(from); }
   size_t plainSize() const override { return sizeof(Ref<T>); }
   bool hasRefs() const override { return true; }
@@ -350,9 +372,6 @@ const Type& typeOf() {
   return type;
 }
 
-template <class T>
-Json toJson(const T& value);  // engine/core/json.h
-
 // --- the lists themselves ----------------------------------------------------------------------------------------------------------------
 template <class Class, auto Member>
 void* placeInRecord(void* owner) {
@@ -374,6 +393,14 @@ void* placeInRecord(void* owner) {
 
 #define RECORD_FIELD(cls, f) Field{#f, &typeOf<decltype(cls::f)>, &placeInRecord<cls, &cls::f>},
 #define RECORD(cls, ...) LIST_UNIQUE(record_) = registerRecord(typeid(cls), #cls, {LIST_EACH(RECORD_FIELD, cls, __VA_ARGS__)});
+
+// COMPUTED(GiftData, Icon, Name): const functions without arguments whose results the general style writes too.
+#define RECORD_COMPUTED(cls, f)                                                              \
+  Computed{#f, [](const void* owner, Json& to, JsonStyle style) {                            \
+             const auto value = static_cast<const cls*>(owner)->f();                         \
+             typeOf<std::remove_cv_t<decltype(value)>>().write(&value, to, style);           \
+           }},
+#define COMPUTED(cls, ...) LIST_UNIQUE(computed_) = registerComputed(typeid(cls), {LIST_EACH(RECORD_COMPUTED, cls, __VA_ARGS__)});
 
 #define ENUM_VALUE(cls, v) (long long)cls::v,
 #define ENUM(cls, ...) LIST_UNIQUE(enum_) = registerEnum(typeid(cls), #__VA_ARGS__, {LIST_EACH(ENUM_VALUE, cls, __VA_ARGS__)});

@@ -11,7 +11,10 @@ void Skeleton::onLateFrame(float) { moveFollowers(); }
 
 void Skeleton::draw(Painter& painter, const mat4& place) {
   if (!followers.empty()) askLeaders(place, true);
+  float steady = SkeletonFigure::flash;
+  if (flashing()) SkeletonFigure::flash = 1;
   SkeletonFigure::draw(painter, Affine(place));
+  SkeletonFigure::flash = steady;
 }
 
 void Skeleton::moveFollowers() {

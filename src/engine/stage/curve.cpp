@@ -46,7 +46,7 @@ void CurveType::read(void* to, const Json& from, Reader& reader) const {
     if (curve.keys[i].x <= curve.keys[i - 1].x) return reader.problem("the places in a curve must rise");
   *static_cast<Curve*>(to) = std::move(curve);
 }
-void CurveType::write(const void* from, Json& to) const {
+void CurveType::write(const void* from, Json& to, JsonStyle) const {
   to = Json::array();
   for (vec2 key : static_cast<const Curve*>(from)->keys) to.push_back({key.x, key.y});
 }

@@ -17,7 +17,7 @@ struct Curve {
 class CurveType : public Type {
  public:
   void read(void* to, const Json& from, Reader& reader) const override;
-  void write(const void* from, Json& to) const override;
+  void write(const void* from, Json& to, JsonStyle) const override;
   void copy(void* to, const void* from) const override { *static_cast<Curve*>(to) = *static_cast<const Curve*>(from); }
 };
 template <>

@@ -32,7 +32,7 @@ void GradientType::read(void* to, const Json& from, Reader& reader) const {
     if (gradient.keys[i].at < gradient.keys[i - 1].at) return reader.problem("the places in a gradient must rise");
   *static_cast<Gradient*>(to) = std::move(gradient);
 }
-void GradientType::write(const void* from, Json& to) const {
+void GradientType::write(const void* from, Json& to, JsonStyle) const {
   to = Json::array();
   for (const Gradient::Key& key : static_cast<const Gradient*>(from)->keys) to.push_back({key.at, toJson(key.color)});
 }

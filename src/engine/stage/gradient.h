@@ -21,7 +21,7 @@ struct Gradient {
 class GradientType : public Type {
  public:
   void read(void* to, const Json& from, Reader& reader) const override;
-  void write(const void* from, Json& to) const override;
+  void write(const void* from, Json& to, JsonStyle) const override;
   void copy(void* to, const void* from) const override { *static_cast<Gradient*>(to) = *static_cast<const Gradient*>(from); }
 };
 template <>

@@ -45,7 +45,7 @@ void AnchorsType::read(void* to, const Json& from, Reader& reader) const {
   }
   reader.problem("unknown anchors \"" + name + "\"" + closestName(name, known));
 }
-void AnchorsType::write(const void* from, Json& to) const {
+void AnchorsType::write(const void* from, Json& to, JsonStyle) const {
   const Anchors& a = *static_cast<const Anchors*>(from);
   to = Json::array({a.min.x, a.min.y, a.max.x, a.max.y});
 }

@@ -17,7 +17,7 @@ struct Anchors {
 class AnchorsType : public Type {
  public:
   void read(void* to, const Json& from, Reader& reader) const override;
-  void write(const void* from, Json& to) const override;
+  void write(const void* from, Json& to, JsonStyle) const override;
   void copy(void* to, const void* from) const override { *static_cast<Anchors*>(to) = *static_cast<const Anchors*>(from); }
   size_t plainSize() const override { return sizeof(Anchors); }
 };

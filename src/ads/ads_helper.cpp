@@ -1,0 +1,50 @@
+#include "ads/ads_helper.h"
+
+#include "ads/film.h"
+#include "engine/app/robot.h"
+#include "engine/core/template.h"
+#include "sdk/fir_helper.h"
+#include "sdk/sdk_manager.h"
+
+COMPONENT(AdsHelper, Component, film)
+ENUM(AdTest, ok, refuse, late, silent)
+
+static Ref<AdsHelper> instance;
+AdsHelper* AdsHelper::Instance() { return instance.get(); }
+
+void AdsHelper::onCreate() {
+  if (instance) return;
+  instance = this;
+  setAdLayer(this);
+  Robot::teach("ad", [](const Robot::Words& words) {
+    if (!enumFromName(words.at(1), test)) throw std::runtime_error("an ad can be ok, refuse, late or silent");
+  });
+}
+
+int AdsHelper::showGift(const std::string& placement, int, AdCallBack callBack) {
+  if (test == AdTest::refuse || isShowing() || !film) return -1;
+  FIRhelper::logEvent("ad_reward_" + placement);
+  if (test == AdTest::silent) return 0;  // never reports
+  count4AdShowing = 1;
+  report = std::move(callBack);
+  freeze.hold();
+  FilmCtr& playing = *instantiate(film, SDKManager::Instance()->PopupShowFirstAds->parent()).getInChildren<FilmCtr>();
+  if (test == AdTest::late) playing.length *= 4;
+  playing.onEnd = [self = Ref<AdsHelper>(this)](bool watched) {
+    if (self) self->end(watched);
+  };
+  runOnMain([callBack = report] {
+    if (callBack) callBack(AD_State::AD_SHOW);
+  }, 0.001);
+  return 0;
+}
+void AdsHelper::end(bool rewarded) {
+  count4AdShowing = 0;
+  freeze.release();
+  AdCallBack callBack = std::exchange(report, nullptr);
+  if (!callBack) return;
+  callBack(rewarded ? AD_State::AD_REWARD_OK : AD_State::AD_REWARD_FAIL);
+  callBack(AD_State::AD_CLOSE);
+}
+
+bool AdsHelper::showFull(const std::string&, int, AdCallBack) { return false; }

@@ -1,0 +1,32 @@
+#include "base/numbers.h"
+
+#include <charconv>
+
+std::vector<int> S_ParseString::ParseStringToInt(std::string_view text, char separator) {
+  std::vector<int> numbers;
+  if (text.empty()) return numbers;
+  while (true) {
+    std::string_view piece = text.substr(0, text.find(separator));
+    std::string_view bare = piece;
+    while (!bare.empty() && std::isspace((unsigned char)bare.front())) bare.remove_prefix(1);
+    while (!bare.empty() && std::isspace((unsigned char)bare.back())) bare.remove_suffix(1);
+    if (bare.size() > 1 && bare[0] == '+' && bare[1] != '-') bare.remove_prefix(1);
+    int number;
+    auto [end, error] = std::from_chars(bare.data(), bare.data() + bare.size(), number);
+    if (error != std::errc() || end != bare.data() + bare.size() || bare.empty()) return numbers;
+    numbers.push_back(number);
+    if (piece.size() == text.size()) return numbers;
+    text.remove_prefix(piece.size() + 1);
+  }
+}
+std::string S_ParseString::GetString(std::string text, char separator) {
+  std::erase(text, separator);
+  return text;
+}
+
+static float power(int decimals) { return std::pow(10.0f, float(decimals)); }
+float S_Mathf::Round(float value, int decimals) { return std::nearbyintf(value * power(decimals)) / power(decimals); }
+float S_Mathf::Floor(float value, int decimals) { return std::floor(value * power(decimals)) / power(decimals); }
+float S_Mathf::Ceil(float value, int decimals) { return std::ceil(value * power(decimals)) / power(decimals); }
+
+bool HasLayer(int a, int b) { return std::min(a, b) == (a & b); }

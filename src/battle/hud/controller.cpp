@@ -1,0 +1,192 @@
+#include "battle/hud/controller.h"
+
+#include "battle/player/player_controller.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "engine/input/input.h"
+#include "engine/ui/image.h"
+#include "engine/ui/joystick.h"
+
+COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, buttonShoot, buttonSpecialSkill, reload, reloadSpecial,
+          JoyBarrel, JoyMovement, CircleMoveJoystick, moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial,
+          attackTutorial)
+
+namespace {
+enum Move { variableStick, buttons, circleStick };
+enum Barrel { none, stick, upAndDown };
+enum Step { over = -1, start, driveHint, driven, aimHint, aimed, fireHint };  // of the tutorial
+
+int& step() { return GameManager::Instance()->stepTutorial; }
+int moveType() { return ConfigStats::cfTypeMove; }
+int barrelType() { return ConfigStats::cfTypeBarrel; }
+void show(Ref<Object> object, bool shown) {
+  if (object) object->setActive(shown);
+}
+constexpr float kGap = 14;  // between the two drive buttons
+void put(Ref<Object> button, vec2 at, float size) {
+  if (!button) return;
+  Rect& rect = rectOf(*button);
+  rect.at = at;
+  rect.size = vec2(size);
+}
+float axis(Control less, Control more) { return float(input().held(more)) - float(input().held(less)); }
+float beyond(float value, float rest) { return value > rest ? 1 : value < -rest ? -1 : 0; }
+
+// What the tutorial lets the player do.
+bool mayDrive() { return step() <= driveHint; }
+bool mayAim() { return step() == over || step() == aimHint; }
+bool mayFire() { return step() == over || step() == fireHint; }
+}  // namespace
+
+void Controller::onStart() { layout(); }
+
+void Controller::layout() {
+  bool onButtons = moveType() == buttons;
+  if (JoyMovement) show(JoyMovement->object, moveType() == variableStick);
+  if (CircleMoveJoystick) show(CircleMoveJoystick->object, moveType() == circleStick);
+  show(moveLeft, onButtons);
+  show(moveRight, onButtons);
+  show(buttonShoot, ConfigStats::cfTypeAttack != 0);
+  bool own = moveType() != circleStick;
+  if (JoyBarrel) show(JoyBarrel->object, own && barrelType() == stick);
+  show(barrelUp, own && barrelType() == upAndDown);
+  show(barrelDown, own && barrelType() == upAndDown);
+
+  bool wide = barrelType() == upAndDown;
+  vec2 left = wide ? vec2(169.95f, 261) : vec2(220, 212), right = wide ? vec2(376.46f, 261) : vec2(330, 212);
+  put(moveLeft, left, right.x - left.x - kGap);
+  put(moveRight, right, right.x - left.x - kGap);
+  if (JoyBarrel && ConfigStats::cfTypeAttack == 0) rectOf(*JoyBarrel->object).at = {-373, 0};
+  if (JoyBarrel && ConfigStats::cfTypeAttack == 2) rectOf(*JoyBarrel->object).at = {-330, 209};
+}
+
+void Controller::onFrame(float) {
+  GameManager& game = *GameManager::Instance();
+  PlayerController* tank = game.Player.get();
+  if (!tank || tank->isDeath || game.gameState != GameState::PLAYING) return;
+  if (game.subState == SubState::INTROBOSS) {
+    drive(*tank, 0);
+    aim(*tank, 0);
+    return;
+  }
+  VisibleTutorial(*tank);
+  dimLocked();
+  showDials(*tank);
+  vec2 stick{0, 0};
+  if (moveType() == circleStick && CircleMoveJoystick)
+    stick = {beyond(CircleMoveJoystick->direction().x, 0.15f), beyond(CircleMoveJoystick->direction().y, 0.15f)};
+  if (moveType() == variableStick && JoyMovement) stick.x = beyond(JoyMovement->direction().x, 0.1f);
+  if (moveType() != circleStick && barrelType() == Barrel::stick && JoyBarrel) stick.y = beyond(JoyBarrel->direction().y, 0.1f);
+  drive(*tank, std::clamp(stick.x + axis(Control::left, Control::right), -1.0f, 1.0f));
+  aim(*tank, std::clamp(stick.y + axis(Control::down, Control::up), -1.0f, 1.0f));
+  fire(*tank);
+}
+
+// --- each control, as far as the tutorial lets it
+// -----------------------------------------------------------------------------------------------
+void Controller::drive(PlayerController& tank, float way) {
+  if (!mayDrive()) way = 0;
+  if (way == tank.horizontalMove) return;
+  AudioManager* audio = AudioManager::IfExists();
+  if (way == 0) {
+    tank.StopMove();
+    if (audio) audio->StopMove(true);
+    return;
+  }
+  way > 0 ? tank.MoveRight() : tank.MoveLeft();
+  if (audio) audio->PlayMove(true);
+}
+void Controller::aim(PlayerController& tank, float way) {
+  if (!mayAim()) way = 0;
+  way > 0 ? tank.BarrelUp() : way < 0 ? tank.BarrelDown() : tank.BarrelStop();
+}
+void Controller::fire(PlayerController& tank) {
+  bool special = input().pressed(Control::special), held = input().held(Control::fire);
+  if (!mayFire()) special = held = false;
+  if ((special || held) && step() == fireHint) {
+    step() = over;
+    show(attackTutorial, false);
+  }
+  if (special) tank.SpecialSkill();
+  if (!held && tank.isHoldShoot) tank.OnEndAttack();
+  tank.isHoldShoot = held && ConfigStats::cfTypeAttack != 0;
+  if (tank.isHoldShoot) tank.OnHoldAttack();
+}
+
+void Controller::showDials(const PlayerController& tank) {
+  if (reload) reload->amount = fireDial(tank.BulletReloadRate());
+  show(buttonSpecialSkill, tank.hasSpecialSkill());
+  if (reloadSpecial) reloadSpecial->amount = 1 - tank.SpecialSKillReloadRate();
+}
+
+void Controller::dimLocked() {
+  auto dim = [](Object* control, bool free) {
+    if (Group* group = control ? control->get<Group>() : nullptr) group->alpha = free ? 1 : 0.3f;
+  };
+  for (Ref<Object> each : {moveLeft, moveRight}) dim(each.get(), mayDrive());
+  for (Ref<Object> each : {barrelUp, barrelDown}) dim(each.get(), mayAim());
+  for (Ref<Object> each : {buttonShoot, buttonSpecialSkill}) dim(each.get(), mayFire());
+}
+
+void Controller::OnStopAction() {
+  for (Ref<Joystick> stick : {JoyBarrel, JoyMovement, CircleMoveJoystick})
+    if (stick) stick->rest();
+  GameManager* game = GameManager::IfExists();
+  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  if (!game || !game->Player) return;
+  game->Player->StopMove();
+  game->Player->BarrelStop();
+  game->Player->OnEndAttack();
+}
+void Controller::onDisable() {
+  hideHints();
+  OnStopAction();
+  if (GameManager* game = GameManager::IfExists(); game && game->subState != SubState::INTROBOSS) game->stepTutorial = over;
+}
+
+// --- the first battle
+// -------------------------------------------------------------------------------------------------------------------------
+void Controller::hideHints() {
+  for (Ref<Object> hint : {moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial, attackTutorial})
+    show(hint, false);
+}
+void Controller::VisibleTutorial(PlayerController& tank) {
+  if (GameManager::Instance()->gameMode != GameMode::ADVENTURE) return;
+  if (DataManager::TutorialControl == 0) {
+    step() = start;
+    DataManager::TutorialControl = 1;
+  }
+  if (step() == over) return hideHints();
+  float x = tank.object->position().x, aimHeight = tank.RootBarrel->localPosition().y, gun = tank.GunPoint->localPosition().y;
+  bool onButtons = moveType() != circleStick;
+  bool driving = onButtons ? (x > 1.65f && tank.velocity().x > 3) || x > 2.5f : x > 1.45f;
+  teachDriving(tank, *(onButtons ? moveButtonTutorial : moveTutorial), driving);
+  teachAiming(tank, *(onButtons ? barrelButtonTutorial : barrelTutorial), aimHeight > gun + 1.75f);
+  show(waitTutorial, step() == aimed);
+  if (step() != fireHint) return;
+  if (ConfigStats::cfTypeAttack != 0)
+    show(attackTutorial, true);
+  else
+    step() = over;
+}
+void Controller::teachDriving(PlayerController& tank, Object& hint, bool done) {
+  if (step() == start) {
+    hint.setActive(true);
+    step() = driveHint;
+  } else if (step() == driveHint && done) {
+    hint.setActive(false);
+    tank.StopMove();
+    step() = driven;
+  }
+}
+void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
+  if (step() == driven) {
+    hint.setActive(true);
+    step() = aimHint;
+  } else if (step() == aimHint && done) {
+    hint.setActive(false);
+    tank.BarrelStop();
+    step() = aimed;
+  }
+}

@@ -1,0 +1,116 @@
+#include "battle/hud/gameplay_ui.h"
+
+#include "battle/level/level_manager.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "data/records.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "sdk/fir_helper.h"
+#include "server/mg_pvp.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+RECORD(RaidPanel, panel, name, avatar, frame, flag)
+COMPONENT(GameplayUI, UIBase, hpBoss, infoLevel, inputObj, warning, inforUser, hpBossFill, chestIcon, timeText, healthText, txtEnemyKill,
+          txtLevel, txtChest, goldDrop, ButtonPause, bossChestIcon)
+
+static GameMode mode() { return GameManager::Instance()->gameMode; }
+static bool countsDamage() { return mode() == GameMode::BOSSFIGHT || mode() == GameMode::BOSSGUILD; }  // those bosses come back
+
+void GameplayUI::SetUp() {
+  UIBase::SetUp();
+  ButtonPause->click.listen(*this, [this] { ClickButtonPause(); });
+}
+void GameplayUI::Show() {
+  UIBase::Show();
+  bool raid = mode() == GameMode::ADVENTURE;
+  for (RaidPanel& side : inforUser) side.panel->setActive(raid);
+  if (raid && inforUser.size() == 2) {
+    inforUser[0].show(MGPvP::GetMyData());
+    inforUser[1].show(MGPvP::currentUserAttack);
+  }
+  infoLevel->setActive(raid || mode() == GameMode::SURVIVAL);
+  txtLevel->object->setActive(raid);
+  if (raid)
+    UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
+  else
+    UIExtention::SetValue(txtLevel.get(), "");
+  gold = 0;
+  goldDrop->text = "x0";
+  goldDrop->object->parent()->setActive(raid);
+  ActiveWarning(false);
+  ActiveInput(true);
+}
+void RaidPanel::show(const RaidUser& user) {
+  name->text = user.name;
+  avatar->picture = AvatarData::GetAvata(user.avaId);
+  frame->picture = AvatarData::GetFrame(user.frameId);
+  std::string country = "Flags/" + user.country;
+  flag->picture = Picture::named(Picture::exists(country) ? country : "Flags/us");
+}
+
+void GameplayUI::onFrame(float time) {
+  GameplayCtrl& play = *GameplayCtrl::Instance();
+  txtEnemyKill->text = std::to_string(play.enemyKill) + (mode() == GameMode::SURVIVAL ? "" : "/" + std::to_string(play.enemyCount));
+  if (!countsDamage() || !hpBoss->active() || GameManager::Instance()->gameState != GameState::PLAYING) return;
+  float& left = LevelManager::Instance()->timePlayBoss;
+  left = std::max(0.0f, left - time);
+  char text[8];
+  std::snprintf(text, sizeof text, "%02d:%02d", int(left) / 60 % 100, int(left) % 60);
+  timeText->text = text;
+  if (left == 0) play.OnGameLose();
+}
+
+void GameplayUI::SetTextCollection(RewardType type, int value) {
+  if (type != RewardType::GOLD) return;
+  gold += value;
+  goldDrop->text = "x" + std::to_string(gold);
+  Object& counter = *goldDrop->object->parent();
+  scaleTo(counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+}
+
+// --- the boss
+// ---------------------------------------------------------------------------------------------------------------------------------
+vec2 GameplayUI::goldPlace() const { return canvasToWorld(goldDrop->rect().middle()); }
+
+void GameplayUI::showBossHealth(int health, int maxHealth) {
+  int shown = countsDamage() ? maxHealth - health : health;
+  healthText->text = std::to_string(shown) + "/" + std::to_string(maxHealth);
+  hpBossFill->amount = float(shown) / float(std::max(1, maxHealth));
+}
+void GameplayUI::UpdateHpBoss(bool isLerp, int currentHealth, int maxHealth) {
+  tw_Health.stop();
+  if (!isLerp) return showBossHealth(currentHealth, maxHealth);
+  float part = countsDamage() ? 1 - hpBossFill->amount : hpBossFill->amount;  // from what it shows now
+  tw_Health = count(*this, float(int(part * float(maxHealth))), float(currentHealth), 0.5f, [this, maxHealth](float now) {
+                showBossHealth(int(now), maxHealth);
+              }).delay(0.1f);
+}
+void GameplayUI::ActiveHpBoss(bool isActive) {
+  hpBoss->setActive(isActive);
+  bool timed = isActive && countsDamage();
+  for (Object* part : {timeText->object, chestIcon->object, healthText->object}) part->setActive(timed);
+  UpdateBossChest();
+}
+void GameplayUI::UpdateBossChest() {
+  int chests = LevelManager::Instance()->chestAmount;
+  txtChest->text = std::to_string(chests);
+  if (!bossChestIcon.empty()) chestIcon->picture = bossChestIcon[std::clamp(chests / 4, 0, int(bossChestIcon.size()) - 1)];
+  if (chests > 0) scaleTo(*chestIcon->object, 1.25f, 0.15f).onEnd([icon = Ref<Object>(chestIcon->object)] { scaleTo(*icon, 1, 0.15f); });
+}
+void GameplayUI::ActiveWarning(bool isActive) { warning->setActive(isActive); }
+void GameplayUI::ActiveInput(bool isActive) { inputObj->setActive(isActive); }
+
+void GameplayUI::ClickButtonPause() {
+  GameManager& game = *GameManager::Instance();
+  if (game.gameState != GameState::PLAYING) return;  // between death and revive it is paused already
+  game.gameState = GameState::PAUSE;
+  game.timeStop.hold();
+  UIManager::Instance()->ShowUI(UIName::PAUSE, kHideTopBar);
+  FIRhelper::logEvent("click_pause");
+}

@@ -1,0 +1,22 @@
+// Closes a lost campaign level: shows what is left of the player's tank, and leads home or to the garage.
+#pragma once
+#include "ui/ui_base.h"
+
+class SkeletonView;
+
+class UILose : public UIBase {
+ public:
+  Ref<Button> upgrade, home;
+  Ref<SkeletonView> skelGraphic;
+
+  void SetUp() override;
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void Back() override { ClickHome(); }
+
+  void ClickHome();
+  void ClickUpgrade();
+
+ private:
+  bool isActive = false;  // a tap meant for the battle must not close it
+};

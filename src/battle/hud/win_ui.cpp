@@ -1,0 +1,139 @@
+#include "battle/hud/win_ui.h"
+
+#include "ads/ads_helper.h"
+#include "battle/level/level_manager.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/item_manager.h"
+#include "data/data_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/motion.h"
+#include "sdk/fir_helper.h"
+#include "sdk/sdk_manager.h"
+#include "server/mg_pvp.h"
+#include "ui/bars.h"
+#include "ui/curtain.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow, cardRow,
+          txtBonusGold, txtBonusGem, ojLight, opponent)
+COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
+COMPONENT(UIEndSurvival, UIBase, waveText, coinTxt, gemTxt, bestText, btnHome, btnRetry)
+
+static void behindCurtain(std::function<void()> change) {
+  auto* curtain = UIManager::Instance()->GetUI<UIChangeScene>(UIName::ChangeScene, 2);
+  curtain->onWait = std::move(change);
+  curtain->Show();
+}
+
+// --- a campaign level was won
+// -----------------------------------------------------------------------------------------------------------------
+void UIWin::SetUp() {
+  UIBase::SetUp();
+  auto home = [] { GameManager::Instance()->BackMenu(false); };
+  x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
+  btnHome->click.listen(*this, [this, home] { leave(home); });
+  btnTapToContinue->click.listen(*this, [this, home] { leave(home); });
+  btnPlay->click.listen(*this, [this] { leave([] { GameManager::Instance()->NextLevel(); }); });
+}
+void UIWin::leave(std::function<void()> to) {
+  behindCurtain([self = Ref<UIWin>(this), to] {
+    if (!self || !self->object->active()) return;  // two taps lead only once
+    self->Hide();
+    to();
+  });
+}
+
+void UIWin::Show() {
+  UIBase::Show();
+  showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
+  opponent.show(MGPvP::currentUserAttack);
+  LevelManager::Instance()->countLose = 0;
+  cancel("Jingle");
+  later("Jingle", 0.4f, [] {
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
+  });
+  cancel("Active");
+  later("Active", 0.75f, [] {
+    int level = GameRes::GetLevel(Level_type::Normal);
+    if (SDKManager* sdk = SDKManager::Instance(); sdk && sdk->isShowRate(level)) sdk->showRate();
+  });
+}
+void UIWin::showOffer(bool available) {
+  x2Coin->interactable = available;
+  ojLight->setActive(available);
+  x4CountText->text = std::to_string(DataManager::CountX4WinInDay()) + "/" + std::to_string(ConfigStats::cfMaxCountX4WinInDay);
+}
+
+void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
+  auto bonus = [this](RewardType type, Ref<Object> mark) {
+    auto found = std::find_if(m_bonusGift.begin(), m_bonusGift.end(), [&](const GiftData& gift) { return gift.rewardType == type; });
+    mark->setActive(found != m_bonusGift.end());
+    return found != m_bonusGift.end() ? found->amount : 0;
+  };
+  coin += bonus(RewardType::GOLD, txtBonusGold);
+  gem += bonus(RewardType::GEM, txtBonusGem);
+  m_bonusGift.clear();
+  constexpr float kCounts = 0.9f;
+  countTo(*coinTxt, 0, coin, kCounts);
+  countTo(*gemTxt, 0, gem, kCounts);
+  countTo(*cardEvoTxt, 0, evolveCard, kCounts);
+  gemRow->setActive(gem > 0);
+  cardRow->setActive(evolveCard > 0);
+  x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 3);
+  if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(MGPvP::lastGold, MGPvP::lastGem);
+  MGPvP::lastGold += MGPvP::coinEarn;
+  MGPvP::lastGem += MGPvP::gemEarn;
+}
+
+void UIWin::ClickX2Coin() {
+  AdsHelper* ads = AdsHelper::Instance();
+  if (DataManager::CountX4WinInDay() <= 0 || !ads) return;
+  ads->showGift("win_ui", GameRes::LevelCommon(), [self = Ref<UIWin>(this)](AD_State state) {
+    if (state != AD_State::AD_REWARD_OK || !self || !self->x2Coin->interactable) return;
+    DataManager::CountX4WinInDay() -= 1;
+    self->showOffer(false);
+    DataManager::AddCoin(ItemManager::Instance()->TotalGoldDrop * 4, 0, "winx4", true);
+  });
+  char name[48];
+  std::snprintf(name, sizeof name, "level_%03d_click_x2_in_win", LevelManager::Instance()->levelIndex);
+  FIRhelper::logEvent(name);
+}
+void UIWin::Hide(bool hasShowOutAnim) {
+  if (AudioManager* audio = AudioManager::IfExists()) {
+    audio->StopSoundFx();
+    audio->PlayGameplayBg(0);
+  }
+  UIBase::Hide(hasShowOutAnim);
+}
+
+void UIShowTextVictory2Lose::Show() {
+  UIBase::Show();
+  cancel("Hide");
+  later("Hide", seconds, [this] { Hide(); });
+}
+
+// --- survival
+// ---------------------------------------------------------------------------------------------------------------------------------
+void UIEndSurvival::SetUp() {
+  UIBase::SetUp();
+  btnHome->click.listen(*this, [this] {
+    Hide();
+    GameManager::Instance()->BackMenu(true);
+  });
+  btnRetry->click.listen(*this, [this] {
+    Hide();
+    GameManager::Instance()->NextLevel();
+  });
+}
+void UIEndSurvival::SetCoinEarn(int wave, int coin, int gem) {
+  if (wave > DataManager::SurvivalHighScore) DataManager::SurvivalHighScore = wave;
+  waveText->text = std::to_string(wave);
+  bestText->text = std::to_string(DataManager::SurvivalHighScore);
+  countTo(*coinTxt, 0, coin, 0.9f);
+  countTo(*gemTxt, 0, gem, 0.9f);
+  DataManager::AddCoin(coin, 0, "end_survival", true);
+  DataManager::AddGem(gem, 0, "end_survival", true);
+}

@@ -1,0 +1,44 @@
+// Closes a won campaign level: whose island it was, what the win brought, and more of the gold that lay on the way for a film.
+#pragma once
+#include "battle/hud/gameplay_ui.h"
+#include "data/gift_data.h"
+
+class Counter;
+
+class UIWin : public UIBase {
+ public:
+  Ref<Button> x2Coin, btnTapToContinue, btnPlay, btnHome;
+  Ref<Label> coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText;
+  Ref<Object> gemRow, cardRow, txtBonusGold, txtBonusGem, ojLight;
+  RaidPanel opponent;
+
+  void SetBonusGift(const Gifts& gifts) { m_bonusGift = gifts; }  // added by the next fill
+  void SetCoinEarn(int coin, int gem, int evolveCard);
+
+  void SetUp() override;
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
+
+ private:
+  void showOffer(bool available);
+  void ClickX2Coin();
+  void leave(std::function<void()> to);
+  Gifts m_bonusGift;
+};
+
+// The word that flies in when a raid was won.
+class UIShowTextVictory2Lose : public UIBase {
+ public:
+  float seconds = 1.4f;
+  void Show() override;
+};
+
+// Survival's end: counts up what the waves paid.
+class UIEndSurvival : public UIBase {
+ public:
+  Ref<Label> waveText, coinTxt, gemTxt, bestText;
+  Ref<Button> btnHome, btnRetry;
+
+  void SetCoinEarn(int wave, int coin, int gem);
+  void SetUp() override;
+};

@@ -1,0 +1,64 @@
+#include "battle/level/level_data.h"
+
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "data/tanks.h"
+#include "engine/core/random.h"
+#include "engine/physics/physics.h"
+
+COMPONENT(LevelData, Component, spawnEnemy, PointSpawn, offsetRevive, layerGround)
+
+void LevelData::InitLevel() {
+  ListEnemy.clear();
+  run(place());
+}
+// Boss fights begin somewhere on the way, all others at the start.
+Routine LevelData::place() {
+  GameMode mode = GameManager::Instance()->gameMode;
+  vec2 start = PointSpawn->position();
+  if (mode == GameMode::BOSSFIGHT || mode == GameMode::BOSSGUILD || mode == GameMode::MazeOfDeath) {
+    co_await seconds(0.001f);
+    vec2 above = start + vec2(playRandom().range(66, 150), 15);
+    if (RayHit ground = castRay(above, {0, -1}, 100, layerGround)) start = ground.point + vec2(0, 1.5f);
+  }
+  revivePoint = start;
+  InitPlayer(start, 1);
+  LevelManager::Instance()->GenerateBackGround();
+}
+
+void LevelData::InitPlayer(vec2 spawnPoint, float hpRate) {
+  GameManager& game = *GameManager::Instance();
+  if (game.Player) destroy(*game.Player->object);
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  std::string path = tank.prefabTankDir;
+  if (tank.evolveLevel() >= 2 && Template::exists(path + "_v2")) path += "_v2";
+  PlayerController& player = *instantiate(Template::named(path), spawnPoint, 0, object).get<PlayerController>();
+  game.Player = &player;
+  if (CameraController* camera = CameraController::IfExists()) {
+    camera->target = player.object;
+    camera->ResetPosition();
+  }
+  player.Initialized();
+  player.UpdateHealth(player.maxHealth - int(float(player.maxHealth) * hpRate), 0, 1);
+}
+
+void LevelData::onFrame(float) {
+  GameManager& game = *GameManager::Instance();
+  if (game.gameState != GameState::PLAYING || !game.Player) return;
+  constexpr float kAbove = 2.5f;
+  RayHit ground = castRay(game.Player->object->position() + offsetRevive, {0, -1}, 200, layerGround);
+  if (!ground) return;
+  vec2 start = PointSpawn->position(), candidate = ground.point;
+  bool behind = start.x > candidate.x && !ConfigStats::cfUnlimitBackward;
+  revivePoint = (behind ? start : candidate) + vec2(0, kAbove);
+}
+
+void LevelData::AddToList(Component& enemy, TypeEnemy) {
+  if (auto* tank = dynamic_cast<BaseTank*>(&enemy)) ListEnemy.push_back(tank);
+}
+void LevelData::RemoveToList(Component& enemy, TypeEnemy) {
+  std::erase_if(ListEnemy, [&](Ref<BaseTank> e) { return !e || static_cast<Component*>(e.get()) == &enemy; });
+}

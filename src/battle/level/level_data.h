@@ -1,0 +1,33 @@
+// The root of a level: places the player's tank, knows where it comes back after a revive, and lists the enemies that are alive.
+#pragma once
+#include "battle/units/contracts.h"
+#include "data/formulas.h"
+#include "engine/core/layers.h"
+#include "engine/core/object.h"
+#include "engine/core/routine.h"
+
+class BaseTank;
+class PlayerController;
+class SpawnEnemyCtl;
+
+class LevelData : public Component {
+ public:
+  Ref<SpawnEnemyCtl> spawnEnemy;
+  Ref<Object> PointSpawn;
+  vec2 offsetRevive{0, 15};  // from the player: below there, on the ground, is where it comes back
+  LayerMask layerGround;
+
+  std::vector<Ref<BaseTank>> ListEnemy;
+  vec2 revivePoint{0, 0};
+  uint64_t seed = 0;
+
+  virtual void InitLevel();
+  virtual void InitPlayer(vec2 spawnPoint, float hpRate);
+  void AddToList(Component& enemy, TypeEnemy type);
+  void RemoveToList(Component& enemy, TypeEnemy type);
+
+  void onFrame(float) override;
+
+ private:
+  Routine place();
+};

@@ -1,0 +1,66 @@
+// Builds the battlefield of a run: the level's root, the ground that grows with the player, the background. Also the tables of templates
+// from which the waves take their enemies.
+#pragma once
+#include "base/singleton.h"
+#include "battle/level/level_diff.h"
+#include "engine/core/template.h"
+#include "engine/stage/backdrop.h"
+#include "engine/stage/ground.h"
+
+class LevelData;
+class Module;
+
+struct Scenery {  // what stands along the way
+  std::vector<Picture> pictures;
+};
+struct GroundChoice {  // these levels always have this look
+  int index = 0, minLevel = 0, maxLevel = 0;
+};
+
+class LevelManager : public Singleton<LevelManager> {
+ public:
+  LevelDiffCtrl levelDiffCtrl;
+  std::vector<Template> listEnemy;  // ground enemies; of each kind the last is never drawn, and the third small one opens the first battle
+  std::vector<Template> listBoss, listPlaneEnemy;
+  std::vector<Preset<BackdropLook>> backGround;
+  std::vector<Preset<GroundLook>> ground;
+  std::vector<Scenery> scenery;  // of each ground
+  std::vector<GroundChoice> groundCf;
+
+  Ref<LevelData> currentMap;
+  Level level;  // the run's waves
+  int levelIndex = 0, groundIndex = 0;
+  int chestAmount = 0, damageBossMode = 0;  // of a boss run
+  float timePlayBoss = 0;                   // seconds left
+  int countLose = 0;                        // in a row
+  LevelDiff currentLeveDiff;
+
+  void InitLevel(int level);
+  void ChooseDiffLevel(GameMode mode, ELevelDiff diff);
+  bool PassLevelDiff();  // remembers the run's difficulty for its level, when it is the best so far
+  int GetWaveCount() const;
+  vec2 GetSpawnPoint() const;
+  void OnPlayerMove(vec2 position);  // the ground grows ahead, and goes behind
+  void GenerateBackGround();
+
+  Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
+  Template GetBoss(int number) const;  // none while there are no bosses
+
+  static Object* mapObject();  // what belongs to the level hangs on it; none without one
+
+  void onCreate() override;
+
+ private:
+  void getLevelData(int number);
+  void GenIdBackGround();
+  void GenerateModule();
+  void dress(Module& module);
+  Module& SpawnModule(int index, vec2 point, bool toTheRight);
+  Module& anyModule(vec2 point, bool toTheRight);
+
+  std::vector<Template> allModule;
+  std::vector<Ref<Module>> activeModule;  // from left to right
+  std::map<TypeEnemy, std::vector<Template>> dicEnemyTank;
+  Ref<Object> curGround;
+  double lastMoveCheck = -10;
+};

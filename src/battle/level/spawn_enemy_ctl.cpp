@@ -1,0 +1,219 @@
+#include "battle/level/spawn_enemy_ctl.h"
+
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "data/quests.h"
+#include "data/records.h"
+#include "enemies/units/single_enemy.h"
+#include "engine/core/random.h"
+#include "engine/physics/physics.h"
+#include "engine/stage/camera.h"
+#include "server/mg_pvp.h"
+
+COMPONENT(SpawnEnemyCtl, Component, offsetSpawnEnemy, offsetSpawnPlane, layerGround, timeDelayFirstWave)
+
+static GameMode mode() { return GameManager::Instance()->gameMode; }
+static bool bossMode() { return mode() == GameMode::BOSSFIGHT || mode() == GameMode::BOSSGUILD || mode() == GameMode::MazeOfDeath; }
+static float between(float a, float b) { return playRandom().range(a, b); }
+
+// --- the run's waves
+// --------------------------------------------------------------------------------------------------------------------------
+void SpawnEnemyCtl::Initialized(const Level& record, int number) {
+  level = number;
+  PlayerController::distanceMove = lastPlayerPoint = 0;
+  if (bossMode()) {
+    makeBossWave(record);
+  } else {
+    bool first = number == 1 && mode() != GameMode::SURVIVAL;
+    waveCD = first ? 0.45f : timeDelayFirstWave;
+    posNextWave = mode() == GameMode::SURVIVAL ? between(0.25f, 1) : first ? 0 : between(0.1f, 0.3f);
+    timeNextWave = 0;
+    makeWaves(record);
+  }
+  GameplayCtrl::Instance()->enemyCount = GetEnemyCount();
+  miniBoss = number < 4 ? -1 : std::min(number / 4, 5);
+  needed = waves.empty() ? 0 : int(waves[0].enemy.size());
+}
+void SpawnEnemyCtl::makeWaves(const Level& record) {
+  constexpr int kTutorialEnemy = 2, kBossEach = 4;
+  for (const WaveData& wave : record.listWave)
+    waves.push_back({std::vector<Template>(wave.listTank.size()), wave.typeSpawns, wave.listTank, between(1, 3)});
+  if (mode() != GameMode::ADVENTURE) return;
+  if (level == 1) waves.at(0).enemy.at(0) = LevelManager::Instance()->GetRandomEnemy(TypeEnemy::SMALL, kTutorialEnemy);
+  if (level % kBossEach == 0) waves.push_back({std::vector<Template>(1), {}, {formulas::CalculatorBossStats(level / kBossEach)}, 0});
+}
+void SpawnEnemyCtl::makeBossWave(const Level& record) {
+  waveCD = 0.5f;
+  TankStats stats = mode() == GameMode::BOSSFIGHT   ? formulas::CalculatorStatsBossMode(1)
+                    : mode() == GameMode::BOSSGUILD ? formulas::CalculatorStatsBossGuild(1)
+                                                    : formulas::CalculatorStatsBossMoD(1);
+  const WaveData& first = record.listWave.at(0);
+  waves = {{std::vector<Template>(first.listTank.size()), first.typeSpawns, {stats}, between(1.5f, 4)}};
+}
+int SpawnEnemyCtl::GetEnemyCount() const {
+  int sum = 0;
+  for (const Wave& wave : waves) sum += int(wave.enemy.size());
+  return sum;
+}
+
+// --- one after another
+// ------------------------------------------------------------------------------------------------------------------------
+void SpawnEnemyCtl::onFrame(float time) {
+  GameManager& game = *GameManager::Instance();
+  if (game.gameState != GameState::PLAYING || !game.Player || waves.empty()) return;
+  if (spawnState == SpawnState::Watting) {
+    if (!waveIsOver()) return;
+    WaveComplete();
+  }
+  float left = waveCD;
+  if (left <= 0) {
+    if (spawnState != SpawnState::Counting) return;
+    if (PlayerController::distanceMove > lastPlayerPoint + posNextWave || left < timeNextWave) {
+      run(spawnWave(nextWave));
+      return;
+    }
+  }
+  waveCD = left - time;
+}
+bool SpawnEnemyCtl::waveIsOver() {
+  searchCD -= kFrameTime;
+  if (searchCD > 0) return false;
+  searchCD = 0.1f;
+  return GameplayCtrl::Instance()->enemyKill >= needed;
+}
+void SpawnEnemyCtl::WaveComplete() {
+  spawnState = SpawnState::Counting;
+  bool survival = mode() == GameMode::SURVIVAL;
+  bool last = nextWave + 1 >= int(waves.size());
+  if (last && !survival) return win();
+  if (!last) ++nextWave;
+  needed += int(waves[nextWave].enemy.size());
+  lastPlayerPoint = PlayerController::distanceMove;
+  posNextWave = survival ? between(0.25f, 0.75f) : between(0.5f, 1.5f);
+  timeNextWave = survival ? -between(4, 8) : -100;
+  waveCD = 0;
+  if (last) return;
+  bool revenge = MGPvP::isRevenge && MGPvP::currentIslandAttack;
+  auto bossHere = [] {
+    const auto& kinds = MGPvP::currentIslandAttack->typeEnemySpawn;
+    return std::find(kinds.begin(), kinds.end(), TypeEnemy::BOSS) != kinds.end();
+  };
+  isBossWave = nextWave + 1 == int(waves.size()) && (revenge ? bossHere() : level % 4 == 0);
+}
+void SpawnEnemyCtl::win() {
+  spawnState = SpawnState::End;
+  PlayerController& player = *GameManager::Instance()->Player;
+  if (mode() == GameMode::ADVENTURE && player.currentHealth >= 0.75f * float(player.maxHealth))
+    QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);
+  GameplayCtrl::Instance()->OnGameWin();
+}
+
+// --- one wave
+// ---------------------------------------------------------------------------------------------------------------------------------
+Routine SpawnEnemyCtl::spawnWave(int index) {
+  if (bossMode()) isBossWave = true;
+  spawnState = SpawnState::Spawning;
+  bool planes = true;
+  for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
+    Wave& wave = waves[index];
+    TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
+    if (isBossWave && i + 1 == wave.enemy.size()) {
+      spawnBoss(bossMode() ? level : level / 4, stats);
+      break;
+    }
+    TypeEnemy kind = chooseKind(wave, planes);
+    if (!wave.enemy[i]) wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
+    Object& enemy = SpawnEnemy(wave.enemy[i], kind);
+    bool tutorial = i == 0 && index == 0 && level == 1 && mode() == GameMode::ADVENTURE && GameManager::Instance()->stepTutorial != -1;
+    if (auto* single = enemy.get<SingleEnemy>()) single->isTutorialEnemy = tutorial;
+    SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
+    enemy.get<BaseEnemy>()->InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
+    if (kind == TypeEnemy::PLANE) planes = false;
+    co_await seconds(wave.rate);
+  }
+  spawnState = SpawnState::Watting;
+}
+
+TypeEnemy SpawnEnemyCtl::chooseKind(const Wave& wave, bool planes) {
+  bool island = MGPvP::currentIslandAttack && !MGPvP::currentIslandAttack->typeEnemySpawn.empty();
+  return island ? kindOfIsland() : GetRandomTypeEnemy(wave.typeSpawn, planes);
+}
+// The raided island has its own garrison. Bosses only come last, and big ones in the second half, a few of them.
+TypeEnemy SpawnEnemyCtl::kindOfIsland() {
+  const std::vector<TypeEnemy>& kinds = MGPvP::currentIslandAttack->typeEnemySpawn;
+  int pick = playRandom().range(0, int(kinds.size()));
+  auto ordinary = [](TypeEnemy kind) { return kind != TypeEnemy::BOSS; };
+  TypeEnemy kind = kinds[pick];
+  if (kind == TypeEnemy::BOSS) {
+    auto before = std::find_if(kinds.rend() - pick, kinds.rend(), ordinary);
+    auto after = std::find_if(kinds.begin() + pick, kinds.end(), ordinary);
+    kind = before != kinds.rend() ? *before : after != kinds.end() ? *after : kind;
+  }
+  if (miniBoss < 0 || nextWave < int(waves.size()) / 2) return TypeEnemy::MEDIUM;
+  --miniBoss;
+  return kind;
+}
+TypeEnemy SpawnEnemyCtl::GetRandomTypeEnemy(const std::vector<TypeSpawn>& rates, bool planes) const {
+  int roll = playRandom().range(0, 100);
+  for (const TypeSpawn& entry : rates)
+    if (roll < entry.rate && planes && !(nextWave == 0 && entry.type == TypeEnemy::PLANE)) return entry.type;
+  return TypeEnemy::SMALL;
+}
+
+Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, TypeEnemy type) {
+  bool flies = type == TypeEnemy::PLANE && !enemy.get<BaseTank>();
+  Object& made = instantiate(enemy, flies ? pointSpawnPlane() : spawnPoint(), 0, object);
+  LevelManager::Instance()->currentMap->AddToList(*dynamic_cast<Component*>(made.get<BaseEnemy>()), type);
+  return made;
+}
+void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
+  if (mode() != GameMode::ADVENTURE) return;
+  const LevelDiff& difficulty = LevelManager::Instance()->currentLeveDiff;
+  damage = int(float(damage) * difficulty.buffDameRate);
+  hp = int(float(hp) * difficulty.buffHpRate);
+}
+
+// --- bosses
+// ----------------------------------------------------------------------------------------------------------------------------------- The
+// first thirty have strengths of their own; later ones are measured by a strong tank of the player's list.
+static TankStats bossStats(int number) {
+  constexpr int kKnown = 30, kReferenceTank = 12, kAbove = 85;
+  if (number <= kKnown) return formulas::CalculatorBossStats(number);
+  const Tank& tank = PlayerTank::all().at(kReferenceTank);
+  int level = tank.levelStart + kAbove + 4 * (4 * number % 200 / 8);
+  int hp = 30 * (tank.stats.CalculatorDmg(level, tank.rality) + tank.stats.tankDmg * (tank.evolveLevel() - 1));
+  return {(tank.stats.CalculatorHp(level, tank.rality) + 3 * tank.stats.tankHp) / 60, hp, 1};
+}
+void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
+  constexpr float kStandInSize = 1.4f;  // a big enemy, while there is no boss for this number
+  float introTime = bossMode() ? 2 : 1.25f;
+  if (!bossMode()) stats = bossStats(number);
+  SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
+  int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
+      damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
+  Template boss = LevelManager::Instance()->GetBoss(number);
+  Object& made = SpawnEnemy(boss ? boss : LevelManager::Instance()->GetRandomEnemy(TypeEnemy::BIG), TypeEnemy::BOSS);
+  if (!boss) made.setScale(made.scale() * kStandInSize);
+  made.get<BaseEnemy>()->InitializedStarts(hp, damage, EWaveType::Main);
+  CameraController::Instance()->IntroBoss(made, 6, introTime, 0.5f);
+}
+
+// --- places
+// -----------------------------------------------------------------------------------------------------------------------------------
+vec2 SpawnEnemyCtl::spawnPoint() const {
+  vec2 player = GameManager::Instance()->Player->object->position();
+  bool far = mode() == GameMode::BOSSGUILD || mode() == GameMode::BOSSFIGHT;
+  float times = far ? 3 : isBossWave ? 1.75f : 1, length = far || isBossWave ? 200 : float(playRandom().range(140, 160));
+  if (RayHit ground = castRay(player + times * offsetSpawnEnemy, {0, -1}, length, layerGround))
+    return ground.point + vec2(0, far ? 2 : 2.5f);
+  return player + (mode() == GameMode::BOSSFIGHT ? 3.0f : 2.0f) * offsetSpawnEnemy;
+}
+vec2 SpawnEnemyCtl::pointSpawnPlane() const { return Camera::main()->object->position() + offsetSpawnPlane; }
+vec2 SpawnEnemyCtl::pointSpawnWarning() const {
+  Box view = Camera::main()->view();
+  return {view.max.x - 1.5f, view.min.y + 0.75f * view.size().y};
+}

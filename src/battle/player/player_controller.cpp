@@ -1,0 +1,139 @@
+#include "battle/player/player_controller.h"
+
+#include "base/vectors.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/anim_state.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/units/player_death.h"
+#include "data/tanks.h"
+#include "engine/physics/body.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/stage/line.h"
+#include "engine/stage/particles.h"
+
+COMPONENT(PlayerController, BaseTank, autoAttackBound, offsetAutoAttack, layerAttack, inGameHideSlot, offsetUp, autoSkillRange, autoSkill,
+          FXStun, OtherLrs)
+
+void PlayerController::Initialized() {
+  spawnCD = 0;
+  dicMove = 1;
+  isLockHealthBar = false;
+  InitStats();
+  BaseTank::Initialized();
+  GameManager::Instance()->subState = SubState::NONE;
+  PlayerTank::dress(*skeletonAnimation, *tankData, tankInfor.evolveLevel);
+  hearSkeleton();
+  for (const std::string& slot : inGameHideSlot) skeletonAnimation->emptySlot(slot);
+  OnIdle();
+  aimGun();
+}
+void PlayerController::InitStats() {
+  tankData = &PlayerTank::GetCurrentTank();
+  tankInfor = {tankData->rewardType, tankData->level(), tankData->evolveLevel()};
+  if (AudioManager* audio = AudioManager::IfExists()) audio->ChangeAudioMove(tankData->AudioMove);
+  damage = tankData->GetDamage();
+  maxHealth = std::max(1, tankData->GetHp());
+}
+
+void PlayerController::onFrame(float) {
+  GameManager& game = *GameManager::Instance();
+  if (isDeath || isStun || game.gameState != GameState::PLAYING) return;
+  if (game.subState == SubState::INTROBOSS) {
+    StopMove();
+    BarrelStop();
+    MotorMovement();
+    PlayFXDirt();
+    return;
+  }
+  MotorMovement();
+  Balance();
+  PlayFXDirt();
+  ChangeAngleBarrel();
+  FindBossAttack();
+  OnAutoSkill();
+  OnSlow();
+}
+void PlayerController::onStep(float time) {
+  if (isDeath || isStun) return;
+  GameState state = GameManager::Instance()->gameState;
+  if (state == GameState::GAMEOVER) {  // it rolls on when all is done
+    horizontalMove = 1;
+    MotorMovement();
+  }
+  if (horizontalMove != 0) {
+    LevelManager::Instance()->OnPlayerMove(object->position());
+    if (horizontalMove == 1) distanceMove += time;
+  }
+  if (state == GameState::PLAYING || state == GameState::GAMEOVER) RbMovement();
+}
+void PlayerController::MotorMovement() {
+  BaseTank::MotorMovement();
+  for (Ref<Line> track : OtherLrs) track->textureOffset.x = lr->textureOffset.x;
+}
+
+// --- health
+// -----------------------------------------------------------------------------------------------------------------------------------
+void PlayerController::TakeDamage(int damage, vec2 direc, float push) {
+  if (spawnCD > 0 || GameManager::Instance()->subState == SubState::INTROBOSS) return;
+  BaseTank::TakeDamage(damage, direc, push);
+}
+void PlayerController::TakeDamgeFlame(int damage) {
+  if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
+}
+void PlayerController::UpdateHealth(int damage, float t1, float t2) {
+  if (isLockHealthBar || GameManager::Instance()->gameState == GameState::GAMEOVER) return;
+  BaseTank::UpdateHealth(damage, t1, t2);
+}
+void PlayerController::OnHealing(int healPercent) {
+  constexpr float kRises = 0.75f;  // nothing hurts meanwhile
+  if (isDeath) return;
+  int heal = int(float(healPercent) / 100 * float(maxHealth));
+  currentHealth = std::clamp(currentHealth + heal, 0, maxHealth);
+  HealthBar(-heal, kRises);
+  ShrinkBar(1);
+  isLockHealthBar = true;
+  cancel("Unlock");
+  later("Unlock", kRises, [this] { isLockHealthBar = false; });
+}
+void PlayerController::Death(bool) {
+  if (isDeath) return;
+  BaseTank::Death(false);  // the wreck stays until a new tank takes its place
+  deadHeight = object->position().y;
+  if (AudioManager* audio = AudioManager::IfExists()) {
+    audio->PlayDeadFx(true);
+    audio->StopMove(true);
+  }
+  if (tankDeath) tankDeath->OnExplosion();
+  GameplayCtrl::Instance()->OnRevive();
+}
+
+// --- what can befall it
+// -----------------------------------------------------------------------------------------------------------------------
+void PlayerController::TakeStun() {
+  if (FXStun) FXStun->play();
+  isStun = true;
+  StopMove();
+  MotorMovement();
+  rb->setVelocity({0, 0});
+}
+void PlayerController::StopStun() {
+  isStun = false;
+  if (FXStun) FXStun->stop();
+}
+void PlayerController::TakeHypnosis() {
+  BaseTank::TakeHypnosis();
+  if (FXStun) FXStun->play();
+}
+void PlayerController::EndHypnosis() {
+  BaseTank::EndHypnosis();
+  if (FXStun) FXStun->stop();
+}
+void PlayerController::GunRecoil() {
+  KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);
+  if (auto* state = skeletonAnimation->get<SpineAnimCtl>())
+    state->animState = AnimState::SHOOT;
+  else
+    slideBarrel();
+}

@@ -1,0 +1,76 @@
+// The player's tank: made from the template of the chosen tank, with the stats that the player has earned for it. The controls drive it.
+// A revive makes a new one, so nobody keeps a plain pointer to it.
+#pragma once
+#include "base/reward_type.h"
+#include "battle/units/base_tank.h"
+
+struct Tank;
+
+struct DataTankInfor {  // which tank, and how far it has come
+  RewardType tankType = RewardType::NONE;
+  int levelTank = 1, evolveLevel = 1;
+};
+
+class PlayerController : public BaseTank {
+ public:
+  vec2 autoAttackBound{20, 8}, offsetAutoAttack{10, 2};  // where auto fire looks for enemies
+  LayerMask layerAttack;
+  std::vector<std::string> inGameHideSlot;  // of the skeleton: real wheels roll in the battle
+  float offsetUp = 2;                       // how far above its middle enemies aim
+  float autoSkillRange = 10;
+  bool autoSkill = false;
+  Ref<Particles> FXStun;
+  std::vector<Ref<Line>> OtherLrs;  // further tracks
+
+  inline static float distanceMove = 0;  // seconds driven to the right in this run: they bring the waves
+
+  DataTankInfor tankInfor;
+  Tank* tankData = nullptr;
+  bool isHoldShoot = false;
+  float deadHeight = 0;
+
+  void Initialized() override;
+  void OnHealing(int healPercent);
+  void TakeStun() override;
+  void StopStun();
+  void TakeHypnosis() override;
+  void EndHypnosis() override;
+  bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
+  void TakeDamage(int damage, vec2 direc, float knockBack) override;
+  void TakeDamgeFlame(int damage) override;
+  void UpdateHealth(int damage, float t1, float t2) override;
+  void Death(bool destroyOndeath) override;
+  void GunRecoil() override;
+  void MotorMovement() override;
+
+  // Weapons (player_weapons.cpp).
+  void FindBossAttack();  // fires by itself at enemies ahead, where the controls say so
+  void OnHoldAttack();
+  void OnEndAttack() { isHoldShoot = false; }
+  void SpecialSkill() override;
+  bool hasSpecialSkill() const { return !specialSkillConfig.empty(); }
+  bool hasAutoSkill() const { return !autoSkillCf.empty(); }
+  float SpecialSKillReloadRate() const;
+  float AutoSKillReloadRate() const;
+  void OnAutoSkill();
+  void OnEvent(const std::string& event) override;
+  float GetDelayRate() const override;
+  float TotalDame() const;
+
+  void onFrame(float) override;
+  void onStep(float) override;
+
+ private:
+  void InitStats();
+  struct Reload {
+    double last = 0;
+    float delay = 0;
+    float rate() const;
+  };
+  void start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel);
+
+  bool isLockHealthBar = false;
+  std::shared_ptr<SkillConfig> currentSpecialSkill;
+  Reload special, automatic;
+  Running clearTrackSpecialRoutine, clearTrackAutoRoutine;
+};

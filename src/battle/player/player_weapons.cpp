@@ -1,0 +1,52 @@
+// How the player's tank fires: the held gun, auto fire where the controls ask for it, the special skill on its button, and auto skills.
+#include "battle/player/player_controller.h"
+#include "data/config_stats.h"
+#include "data/tanks.h"
+#include "enemies/attacks/base_attack.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "engine/skeleton/skeleton.h"
+
+void PlayerController::FindBossAttack() {
+  if (ConfigStats::cfTypeAttack == 0 && firstInBox(object->position() + offsetAutoAttack, autoAttackBound, 0, layerAttack)) NewAttack(0);
+}
+
+float PlayerController::Reload::rate() const { return delay > 0 ? std::clamp(float(gameTime() - last) / delay, 0.0f, 1.0f) : 1; }
+float PlayerController::SpecialSKillReloadRate() const { return special.rate(); }
+float PlayerController::AutoSKillReloadRate() const { return automatic.rate(); }
+
+void PlayerController::start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel) {
+  reload = {gameTime(), skill.delay * GetDelayRate()};
+  if (skill.animationName.empty()) return fire(skill, evLevel, false);
+  if (!animate(skill)) return;
+  if (skill.trackIndex != 0) clearAfter(skill.trackIndex, clearing);
+  if (skill.isAttackByEvent) return;
+  fire(skill, evLevel, false);
+  idleAfter(skill.trackIndex);
+}
+void PlayerController::OnHoldAttack() {
+  if (!isDeath && !isStun) NewAttack(0);
+}
+void PlayerController::SpecialSkill() {
+  if (isDeath || isStun || !hasSpecialSkill() || special.rate() < 1) return;
+  currentSpecialSkill = specialSkillConfig[0];
+  start(*currentSpecialSkill, special, clearTrackSpecialRoutine, tankInfor.evolveLevel);
+}
+void PlayerController::OnAutoSkill() {
+  constexpr int kSameBullet = 0;
+  if (!autoSkill || !hasAutoSkill() || automatic.rate() < 1) return;
+  if (firstInCircle(object->position(), autoSkillRange, layerAttack)) start(*autoSkillCf[0], automatic, clearTrackAutoRoutine, kSameBullet);
+}
+
+void PlayerController::OnEvent(const std::string& event) {
+  if (event == "shoot") fireByEvent(currentSkill, true);
+  if (event == "hit") fireByEvent(currentSpecialSkill, true);
+}
+
+float PlayerController::GetDelayRate() const { return tankData ? tankData->GetRateDelaySkill() : 1; }
+float PlayerController::TotalDame() const {
+  float sum = 0;
+  for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
+    for (auto& skill : *list) sum += skill->attackType->TotalRateDame();
+  return sum;
+}

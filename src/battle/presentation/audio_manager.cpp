@@ -1,0 +1,83 @@
+#include "battle/presentation/audio_manager.h"
+
+#include "base/saved.h"
+#include "data/config_stats.h"
+#include "engine/core/random.h"
+#include "engine/core/tween.h"
+#include "engine/ui/button.h"
+
+COMPONENT(AudioManager, Singleton<AudioManager>, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank,
+          slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2,
+          lose2, impact, win, lose, main, button, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
+
+constexpr float kMusicVolume = 0.5f;
+static const Saved<int> sound{"sound", 1};
+static Saved<int> music() { return {"music", ConfigStats::cfDefaultDisableMusic ? 0 : 1}; }
+
+bool AudioManager::soundEnable() const { return sound != 0; }
+void AudioManager::setSoundEnable(bool on) { sound = on ? 1 : 0; }
+bool AudioManager::musicEnable() const { return music() != 0; }
+void AudioManager::setMusicEnable(bool on) {
+  music() = on ? 1 : 0;
+  musicAudio.setVolume(on ? kMusicVolume : 0);
+  if (on && musicAudio.clip() && !musicAudio.isPlaying()) musicAudio.play();  // what was asked for meanwhile
+}
+
+void AudioManager::onCreate() {
+  Singleton::onCreate();
+  musicAudio.loop = moveSoundFx.loop = true;
+  musicAudio.setVolume(musicEnable() ? kMusicVolume : 0);
+  moveSoundFx.setClip(tank_move);
+  anyButtonPressed().listen(*this, [this](Button&) { PlaySFX(button); });
+}
+
+void AudioManager::PlaySFX(Sound clip) {
+  if (clip && soundEnable()) soundFx.playOnce(clip);
+}
+void AudioManager::PlayShootFx(int index) {
+  if (index >= 0 && index < int(tankShoot.size())) PlaySFX(tankShoot[index]);
+}
+void AudioManager::PlayImpactRifleLand() {
+  if (!impactRifleLand.empty()) PlaySFX(looksRandom().pick(impactRifleLand));
+}
+void AudioManager::PlayImpactRifleMetal() {
+  if (!impactRifleMetal.empty()) PlaySFX(looksRandom().pick(impactRifleMetal));
+}
+void AudioManager::PlayImpact(const std::vector<int>& indices) {
+  if (indices.empty() || !soundEnable()) return;
+  int chosen = looksRandom().pick(indices);
+  if (chosen >= 0 && chosen < int(impactOther.size())) PlaySFX(impactOther[chosen]);
+}
+
+void AudioManager::PlayEndUI(bool isWin) {
+  if (soundEnable()) soundFx2.playOnce(isWin ? win : lose);
+}
+void AudioManager::StopSoundFx() { soundFx2.stop(); }
+
+void AudioManager::startMusic(Sound clip) {
+  musicAudio.setClip(clip);  // another one ends the old one
+  if (musicEnable() && !musicAudio.isPlaying()) musicAudio.play();
+}
+void AudioManager::PlayUIBg() { startMusic(main); }
+void AudioManager::PlayGameplayBg(int index) {
+  if (index >= 0 && index < int(ingame.size())) startMusic(ingame[index]);
+}
+
+void AudioManager::PlayMove(bool isPlayer) {
+  if (!isPlayer || !soundEnable() || moveSoundFx.isPlaying()) return;
+  moveSoundFx.setVolume(0);
+  count(*this, 0, 1, 1, [this](float volume) {
+    if (moveSoundFx.isPlaying()) moveSoundFx.setVolume(volume);
+  });
+  moveSoundFx.play();
+}
+void AudioManager::PlayMove(bool isPlayer, Sound clip) {
+  if (!isPlayer) return;
+  ChangeAudioMove(clip);
+  PlayMove(isPlayer);
+}
+void AudioManager::StopMove(bool isPlayer) {
+  if (!isPlayer) return;
+  moveSoundFx.stop();
+  moveSoundFx.setVolume(0);
+}

@@ -1,0 +1,122 @@
+#include "battle/presentation/camera_controller.h"
+
+#include "base/vectors.h"
+#include "battle/hud/gameplay_ui.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "engine/stage/camera.h"
+#include "sdk/sdk_util.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(CameraController, Singleton<CameraController>, cameraMain, orthographicSizeNormal, ipadScaleRate)
+
+static const vec3 kLead(5.5f, 3, -10);  // from the tank to the middle of the picture
+
+static GameplayUI* hud() {
+  UIManager* screens = UIManager::IfExists();
+  return screens ? screens->GetUIActive<GameplayUI>(UIName::GAMEPLAY) : nullptr;
+}
+
+void CameraController::onStart() {
+  if (SdkUtil::isiPad()) orthographicSizeNormal *= ipadScaleRate;
+  cameraMain->size = orthographicSizeNormal;
+}
+
+void CameraController::onStep(float time) {
+  if (!target || isIntro) return;
+  offset = Slerp(offsetDefault, offsetTarget, 0.1f);
+  vec2 goal = target->position() + vec2(offset);
+  PlayerController* player = GameManager::Instance()->Player.get();
+  if (player && player->isDeath) goal.y = std::clamp(goal.y, player->deadHeight - 1, 99.0f);
+  object->setPosition(vec2(SmoothDamp(vec3(object->position(), 0), vec3(goal, 0), velocity, smoothTime, time)));
+}
+
+void CameraController::ResetPosition() {
+  if (introduces) endIntro();
+  GameManager::Instance()->subState = SubState::NONE;
+  zoom.stop();
+  cameraMain->size = orthographicSizeNormal;
+  offsetDefault = offsetTarget = offset = kLead;
+  smoothTime = 0.1f;
+  velocity = {0, 0, 0};
+  isIntro = false;
+  if (target) object->setPosition(target->position() + vec2(kLead));
+}
+
+// --- shaking
+// ----------------------------------------------------------------------------------------------------------------------------------
+void CameraController::ShakeCamera(float duration, float strength, int vibrato, bool fadeOut) {
+  if (TW_Shaking.running()) return;
+  Object& eye = *cameraMain->object;
+  TW_Shaking = shakePosition(eye, vec2(strength), duration, vibrato, fadeOut).onGone([&eye] { eye.setLocalPosition(vec2(0, 0)); });
+}
+void CameraController::shake(float duration, float strength) {
+  if (CameraController* camera = IfExists()) camera->ShakeCamera(duration, strength);
+}
+bool CameraController::IsOutOfScreen(float x, float left, float right) {
+  Camera* camera = Camera::main();
+  if (!camera || GameManager::Instance()->gameMode == GameMode::COMMANDER) return false;
+  Box view = camera->view();
+  return x < view.min.x + left || x > view.max.x + right;
+}
+
+// --- a boss comes
+// -----------------------------------------------------------------------------------------------------------------------------
+void CameraController::IntroBoss(Object& newBoss, float size, float duration, float introDuration) {
+  boss = &newBoss;
+  GameManager::Instance()->subState = SubState::INTROBOSS;
+  introduces = true;
+  if (GameplayUI* display = hud()) display->ActiveInput(false);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->BossWarning);
+  introRoutine.stop();
+  introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
+}
+Routine CameraController::intro(float size, float duration, float introDuration) {
+  vec2 from = object->position();
+  frozen = GameManager::Instance()->Player;
+  if (frozen) frozen->FreezeMove();
+  if (GameplayUI* display = hud()) display->ActiveWarning(true);
+  co_await seconds(1.5f);
+
+  auto zoomTo = [this](float goal, float time) {
+    zoom.stop();
+    zoom = count(*this, cameraMain->size, goal, time, [this](float now) { cameraMain->size = now; });
+  };
+  zoomTo(size, duration / 2);
+  zoom.delay(duration / 2);
+  if (GameplayUI* display = hud()) display->ActiveWarning(false);
+  offsetDefault = offsetTarget = {0, 2, 0};
+  smoothTime = duration / 2.1f;
+  if (boss) target = boss;
+  co_await seconds(duration + 0.25f);
+  smoothTime = 0.1f;
+  co_await seconds(introDuration + 0.75f);
+
+  isIntro = true;  // and back to where it was
+  way = moveInWorld(*object, from, duration);
+  zoomTo(orthographicSizeNormal, duration);
+  GameManager::Instance()->subState = SubState::NONE;
+  co_await seconds(duration);
+  endIntro();
+}
+// Also when it is cut short: nothing of it may stay.
+void CameraController::endIntro() {
+  introduces = false;
+  introRoutine.stop();
+  way.stop();
+  GameManager& game = *GameManager::Instance();
+  game.subState = SubState::NONE;
+  offsetTarget = offset;
+  offsetDefault = kLead;
+  smoothTime = 0.1f;
+  velocity = {0, 0, 0};
+  isIntro = false;
+  if (game.Player) target = game.Player->object;
+  if (frozen) frozen->UnFreezeMove();
+  GameplayUI* display = hud();
+  if (!display) return;
+  display->ActiveWarning(false);
+  display->ActiveHpBoss(boss != nullptr);  // not when a new run has begun
+  display->ActiveInput(true);
+}

@@ -1,0 +1,40 @@
+// The battle's eye: follows the player's tank with a lead, shakes on hits, and shows a boss before the fight. The object that carries it
+// moves; the camera itself is a child, which only shakes.
+#pragma once
+#include "base/singleton.h"
+#include "engine/core/routine.h"
+#include "engine/core/tween.h"
+
+class Camera;
+class GameplayUI;
+class PlayerController;
+
+class CameraController : public Singleton<CameraController> {
+ public:
+  Ref<Camera> cameraMain;
+  float orthographicSizeNormal = 9.5f, ipadScaleRate = 1;
+
+  Ref<Object> target;
+
+  void ResetPosition();  // at once to where a run begins, or goes on after a revive
+  void IntroBoss(Object& boss, float size, float duration, float introDuration);
+  void ShakeCamera(float duration = 0.25f, float strength = 0.5f, int vibrato = 10, bool fadeOut = true);
+
+  static void shake(float duration, float strength);            // when there is a camera
+  static bool IsOutOfScreen(float x, float left, float right);  // beyond the screen's edges, moved by these
+
+  void onStart() override;
+  void onStep(float time) override;
+
+ private:
+  Routine intro(float size, float duration, float introDuration);
+  void endIntro();
+
+  vec3 offsetDefault{5.5f, 3, -10}, offsetTarget{5.5f, 3, -10}, offset{5.5f, 3, -10}, velocity{0, 0, 0};
+  float smoothTime = 0.1f;
+  bool isIntro = false, introduces = false;
+  Ref<Object> boss;              // that it introduces
+  Ref<PlayerController> frozen;  // meanwhile; a revive brings another
+  Running introRoutine;
+  Tween zoom, way, TW_Shaking;
+};

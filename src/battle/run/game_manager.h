@@ -1,0 +1,48 @@
+// The run's mode and state. The menus choose the mode, then start a run here; the battle acts only while the state is PLAYING.
+#pragma once
+#include "base/singleton.h"
+#include "data/config_stats.h"
+#include "data/records.h"
+#include "engine/core/time.h"
+
+class PlayerController;
+
+enum class GameState { MENU, PLAYING, PAUSE, GAMEOVER };
+enum class SubState { NONE, INTROBOSS };  // the camera shows a boss: everybody stands still
+
+class GameManager : public Singleton<GameManager> {
+ public:
+  GameMode gameMode = GameMode::ADVENTURE;
+  GameState gameState = GameState::MENU;
+  SubState subState = SubState::NONE;
+  Ref<PlayerController> Player;  // of the current run; a revive replaces it
+  int stepTutorial = -1;         // of the first battle; -1: it is over
+
+  Freeze timeStop;  // held while the pause screen is up
+
+  std::vector<MailInfo> allMails;
+
+  void PlayGame(int level, bool showAd);  // level 0 or below: the campaign's
+  void NextLevel();
+  void Retry();
+  void BackMenu(bool isShowAds);
+  void ShowRevive();
+  int CurrLevel() const;  // of the mode
+  static bool CanPlayNextLevel(int level) { return ConfigStats::MaxLevel >= level; }
+
+  void SaveMailData() const;
+  bool CheckMailIsRead() const;  // at least one isn't
+
+  static void CheckTimeSync();          // reports a device clock that is off by more than an hour, once
+  static std::string Convert(int num);  // 1.23k, 2.14b
+
+  inline static int64_t loginServerTime = -1, loginClientTime = 0;  // the same moment, by both clocks
+  inline static bool isFakeTime = false;
+
+  void onCreate() override;
+  void onStart() override;
+
+ private:
+  void loadMails();
+  void useBoosters();
+};

@@ -1,0 +1,123 @@
+#include "battle/run/gameplay_ctrl.h"
+
+#include "battle/hud/gameplay_ui.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "data/tanks.h"
+#include "engine/core/template.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_res.h"
+#include "sdk/reports.h"
+#include "ui/bars.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(GameplayCtrl, Singleton<GameplayCtrl>)
+
+std::string GameplayCtrl::getNameMode(GameMode mode) {
+  switch (mode) {
+    case GameMode::ADVENTURE:
+      return "campaign";
+    case GameMode::SURVIVAL:
+      return "survival";
+    case GameMode::BOSSFIGHT:
+      return "boss_mode";
+    case GameMode::COMMANDER:
+      return "commander_mode";
+    case GameMode::BOSSGUILD:
+      return "boss_guild";
+    default:
+      return "";
+  }
+}
+static void logLevel(const char* what) {  // level_007_ADVENTURE_play
+  char text[80];
+  std::snprintf(text, sizeof text, "level_%03d_%s_%s", LevelManager::Instance()->levelIndex,
+                nameOf(GameManager::Instance()->gameMode).c_str(), what);
+  FIRhelper::logEvent(text);
+}
+
+void GameplayCtrl::clearMapToNewGame() {
+  if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
+}
+void GameplayCtrl::StartGame(int level) {
+  ending.stop();
+  clearMapToNewGame();
+  isRevive = false;
+  enemyKill = 0;
+  LevelManager::Instance()->InitLevel(level);
+  FIRhelper::logEvent("play_" + nameOf(PlayerTank::GetCurrentTank().rewardType));
+  UIManager& screens = *UIManager::Instance();
+  screens.HideUI(UIName::MAIN);
+  if (screens.controllerUI) screens.controllerUI->Hide();  // back with the next screen that has a tab
+  if (auto* hud = screens.ShowUI<GameplayUI>(UIName::GAMEPLAY, kHideTopBar)) hud->ActiveHpBoss(false);
+  logLevel("play");
+  FIRhelper::logEvent("play_game");
+  eventLog().logLevel(LevelManager::Instance()->levelIndex, getNameMode(GameManager::Instance()->gameMode), 0, int(LevelPassStatus::Play),
+                      0, "");
+  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();
+  GameManager::CheckTimeSync();
+  GameRes::startLevel();
+}
+
+void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
+  if (waveType == EWaveType::Main || !ConfigStats::CheckNewGamePlay(GameManager::Instance()->gameMode)) ++enemyKill;
+}
+
+// --- death and revive
+// -------------------------------------------------------------------------------------------------------------------------
+void GameplayCtrl::OnRevive() {
+  GameManager& game = *GameManager::Instance();
+  LevelData* map = LevelManager::Instance()->currentMap.get();
+  if (!game.Player || !map) return;
+  if (game.gameState == GameState::PAUSE) {
+    run(settleDeath(game.Player));
+    return;
+  }
+  bool ahead = ConfigStats::cfUnlimitBackward || map->PointSpawn->position().x < game.Player->object->position().x;
+  if (isRevive || !ahead) return OnGameLose();
+  if (game.gameState != GameState::PLAYING) return;  // it was won meanwhile
+  game.gameState = GameState::PAUSE;
+  isRevive = true;
+  game.Player->isHoldShoot = false;
+  run(offerRevive(game.Player));
+}
+// A shot in the air may strike while the game is paused: what follows waits until play goes on.
+Routine GameplayCtrl::settleDeath(Ref<PlayerController> dead) {
+  co_await until([] { return GameManager::Instance()->gameState != GameState::PAUSE; });
+  if (dead && GameManager::Instance()->gameState == GameState::PLAYING) OnRevive();
+}
+Routine GameplayCtrl::offerRevive(Ref<PlayerController> dead) {
+  co_await seconds(2);
+  if (!dead || GameManager::Instance()->gameState != GameState::PAUSE) co_return;  // the player went home
+  dead->isHoldShoot = false;
+  GameManager::Instance()->ShowRevive();
+}
+void GameplayCtrl::HandleSecondChance(float hpRate) {
+  GameManager& game = *GameManager::Instance();
+  LevelData* map = LevelManager::Instance()->currentMap.get();
+  if (game.gameState != GameState::PAUSE || !map) return;  // the run is over
+  map->InitPlayer(map->revivePoint, hpRate);
+  game.gameState = GameState::PLAYING;
+  UIManager& screens = *UIManager::Instance();
+  screens.SetTopUI(false);
+  if (auto* hud = screens.GetUIActive<GameplayUI>(UIName::GAMEPLAY)) hud->ContinueGame();
+}
+
+// --- the end
+// ----------------------------------------------------------------------------------------------------------------------------------
+void GameplayCtrl::end(bool isWin) {
+  GameManager& game = *GameManager::Instance();
+  if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU) return;
+  game.gameState = GameState::GAMEOVER;
+  ending = run(delayShowPopupGameover(game.gameMode == GameMode::SURVIVAL ? 0.45f : 0.25f, isWin));
+  logLevel(isWin ? "win" : "lose");
+}
+Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
+  UIManager::Instance()->HideUI(UIName::GAMEPLAY);
+  GameRes::endLevel();
+  co_await seconds(timeDelay);
+  if (GameManager::Instance()->gameState == GameState::GAMEOVER) EndRun(isWin);
+}

@@ -1,0 +1,35 @@
+// One run, from its start to its end: counts kills, offers the one revive, and ends exactly once, as won or lost.
+#pragma once
+#include "base/singleton.h"
+#include "battle/units/contracts.h"
+#include "data/config_stats.h"
+#include "engine/core/routine.h"
+
+class PlayerController;
+
+class GameplayCtrl : public Singleton<GameplayCtrl> {
+ public:
+  int enemyKill = 0, enemyCount = 0;
+  bool isRevive = false;  // the one revive of this run was used
+
+  void StartGame(int level);
+  void clearMapToNewGame();
+  void EnemyBeKill(EWaveType waveType);
+  void OnRevive();                        // the player's tank died
+  void HandleSecondChance(float hpRate);  // it comes back with this share of its health
+  void OnGameWin() { end(true); }
+  void OnGameLose() { end(false); }
+  static std::string getNameMode(GameMode mode);  // in the makers' event log
+
+  // What follows each mode's end (end_of_run.cpp).
+  void EndRun(bool isWin);
+
+ private:
+  void end(bool isWin);
+  Routine delayShowPopupGameover(float timeDelay, bool isWin);
+  Routine settleDeath(Ref<PlayerController> dead);
+  Routine offerRevive(Ref<PlayerController> dead);
+  Routine OnEndPvP(bool isWin);
+
+  Running ending;
+};

@@ -1,0 +1,105 @@
+#include "battle/run/item_manager.h"
+
+#include "base/lists.h"
+#include "battle/hud/gameplay_ui.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/core/tween.h"
+#include "engine/physics/body.h"
+#include "engine/stage/camera.h"
+#include "engine/stage/sprite.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, movementSpeed, aSpeed, angleChangingSpeed, durationMove)
+
+// --- the plan
+// ---------------------------------------------------------------------------------------------------------------------------------
+void ItemManager::SetListDropItem(const Level& level) {
+  TotalGoldDrop = 0;
+  dropGold.clear();
+  clearItemMono();
+  int enemies = 0;
+  for (const WaveData& wave : level.listWave) enemies += int(wave.listTank.size());
+  if (GameManager::Instance()->gameMode == GameMode::ADVENTURE && enemies > 0) getOtherDrop(enemies);
+}
+void ItemManager::clearItemMono() {
+  for (Ref<Object> item : made)
+    if (item) destroy(*item);
+  made.clear();
+  pool.clear();
+}
+void ItemManager::getOtherDrop(int enemies) {
+  constexpr int kCoins = 5;
+  LevelManager& levels = *LevelManager::Instance();
+  int withGold = playRandom().range(1, std::max(2, enemies));
+  int all = std::clamp(int(float(formulas::GetGoldPassLevel(levels.levelIndex, levels.currentLeveDiff.dataType)) * 0.1f), 0, 1000);
+  float most = float(all / withGold);
+  for (int i = 0; i < enemies; ++i) {
+    dropGold.emplace_back();
+    if (i >= withGold) continue;
+    int each = int(playRandom().range(0.8f * most, most) * 0.2f);
+    dropGold.back() = Gifts(kCoins, GiftData{RewardType::GOLD, each});
+    TotalGoldDrop += kCoins * each;
+  }
+  S_RandomU::Shuffle(dropGold);
+}
+
+// --- one enemy's share
+// ------------------------------------------------------------------------------------------------------------------------
+void ItemManager::SpawnDropItem(vec2 position) { run(drop(position)); }
+
+Routine ItemManager::drop(vec2 position) {
+  constexpr float kPause = 0.1f;
+  co_await seconds(kPause);
+  if (dropGold.empty()) co_return;
+  Gifts gifts = std::move(dropGold.front());
+  dropGold.erase(dropGold.begin());
+  for (const GiftData& gift : gifts) {
+    SpawnItemMono(gift, position);
+    co_await seconds(kPause);
+  }
+}
+void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
+  Object* map = LevelManager::mapObject();
+  if (gift.rewardType == RewardType::NONE || gift.amount == 0 || !map) return;
+  std::erase_if(pool, [](Ref<Object> item) { return !item; });
+  Ref<Object> item = pool.empty() ? Ref<Object>(instantiate(dropItemPrefab, map)) : pool.front();
+  if (pool.empty())
+    made.push_back(item);
+  else
+    pool.erase(pool.begin());
+  float aside = playRandom().range(0.5f, 2.0f) * (countJump++ % 2 ? 1 : -1);  // one to the right, one to the left
+  item->setScale(1);
+  item->setPosition(position + vec2(aside, -0.5f));
+  item->setActive(true);
+  item->getInChildren<Sprite>()->picture = gift.Icon();
+  DataManager::ReceiveGift(false, false, "drop_gold", {}, {gift});
+  if (GameManager::Instance()->Player) run(MoveItem(item, gift));
+}
+
+// Up in an arc, then towards the counter, wherever the camera is by now.
+Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
+  constexpr float kArrived = 0.5f, kSlowest = 8;
+  auto* display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY);
+  co_await seconds(0.15f);
+  float speed = movementSpeed, heading = playRandom().range(90.0f, 200.0f);
+  if (item) scaleTo(*item, 0.6f, durationMove).ease(Ease::OutBack);
+  while (item && display) {
+    vec2 way = display->goldPlace() - item->position();
+    if (glm::length(way) < std::max(kArrived, speed * kStepTime)) break;
+    float wanted = degrees(std::atan2(way.y, way.x)), turn = std::remainder(wanted - heading, 360.0f);
+    heading += std::clamp(turn, -angleChangingSpeed, angleChangingSpeed);
+    item->get<Body>()->setVelocity(vec2(std::cos(radians(heading)), std::sin(radians(heading))) * speed);
+    speed = std::max(kSlowest, speed - aSpeed * kStepTime);
+    co_await nextStep();
+  }
+  if (!item) co_return;
+  item->setActive(false);
+  pool.push_back(item);
+  if (display) display->SetTextCollection(gift.rewardType, gift.amount);
+}

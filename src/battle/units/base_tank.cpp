@@ -1,0 +1,202 @@
+#include "battle/units/base_tank.h"
+
+#include "base/vectors.h"
+#include "battle/units/player_death.h"
+#include "enemies/attacks/base_attack.h"
+#include "engine/core/template.h"
+#include "engine/core/time.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/joints.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/stage/line.h"
+#include "engine/stage/particles.h"
+#include "engine/stage/sprite.h"
+
+RECORD(SkillConfig, animationName, delay, attackType, require, animationNameMid, animationNameEnd, midAnimDuration, trackIndex,
+       isAttackByEvent, autoCalculateFireDir, mixDuration, timeScale)
+ENUM(RequireAttack, NONE, SEQUEN)
+COMPONENT(BaseTank, Component, type, moterSpeed, moveSpeed, torque, grip, brake, lean, speedTrack, lr, FXDirt, FirePoint, MidlePoint,
+          GunPoint, RootBarrel, GunBarrel, Gun, gunBone, minAngle, maxAngle, multiplyAngle, knockBack, multiplier, animRecoil, easeRecoil,
+          TargetBarelX, maxHealth, damage, healthBar, sprHealtBar, sprShrinkBar, gradient, FXFlame, FXSlow, tankDeath, MainBody, TrackMain,
+          spawnCD, skeletonAnimation, skillCf, subSkillCf, specialSkillConfig, autoSkillCf, layerTarget, speedBullet, isRandom)
+
+void BaseTank::Initialized() {
+  rb = get<Body>();
+  wheels.clear();
+  for (WheelJoint* wheel : object->all<WheelJoint>()) wheels.push_back(wheel);
+  isDeath = isStun = false;
+  currentHealth = maxHealth;
+  ResetHealthBar();
+  if (GunBarrel) OriginBarelX = GunBarrel->localPosition().x;
+  if (FXDirt) dirtFrom = std::abs(FXDirt->object->localPosition().x);
+  if (skeletonAnimation) AttackInitialized();
+}
+vec2 BaseTank::velocity() const { return rb ? rb->velocity() : vec2(0, 0); }
+
+// --- driving
+// ---------------------------------------------------------------------------------------------------------------------------------
+bool BaseTank::onGround() const {
+  return std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }) > 1;
+}
+void BaseTank::MotorMovement() {
+  float speed = moterSpeed * -horizontalMove * (isHypnosis ? -1 : 1);
+  for (Ref<WheelJoint> wheel : wheels) wheel->motorSpeed = speed;
+  if (lr) lr->textureOffset.x = speedTrack * object->position().x * (object->worldScale().x < 0 ? -1 : 1);
+}
+void BaseTank::RbMovement() {
+  float drive = horizontalMove * moveSpeed * (isHypnosis ? -1 : 1);
+  if (drive != 0) {
+    rb->addForce({drive * slowPercent, 0});
+    rb->addTorque(kStepTime * torque * drive);
+  }
+  if (!onGround()) return;
+  rb->addForce(object->up() * -grip);
+  if (drive == 0) rb->addForce(object->right() * -glm::dot(rb->velocity(), object->right()) * brake * rb->mass);
+}
+void BaseTank::FreezeMove() {
+  horizontalMove = 0;
+  rb->freezeX = true;
+}
+void BaseTank::UnFreezeMove() {
+  horizontalMove = 0;
+  rb->freeze = rb->freezeX = rb->freezeRotation = false;
+}
+
+// One that leans far over is turned back a little each frame.
+void BaseTank::Balance() {
+  constexpr float kGoal = 20, kShare = 0.01f;
+  float angle = object->angle(), half = std::sin(radians(angle) / 2);
+  if (std::abs(half) < lean) return;
+  object->setAngle(angle + ((half > 0 ? kGoal : -kGoal) - angle) * kShare);
+}
+void BaseTank::PlayFXDirt() {
+  if (!FXDirt) return;
+  bool drives = horizontalMove != 0 && !isDeath && !isSlow;
+  if (drives != throwsDirt) drives ? FXDirt->play() : FXDirt->stop();
+  throwsDirt = drives;
+  if (!drives) return;
+  // It drifts to the wheels that are behind now.
+  constexpr float kShare = 0.05f;
+  Object& dirt = *FXDirt->object;
+  float way = horizontalMove * (isHypnosis ? -1 : 1) * (object->scale().x < 0 ? -1 : 1);
+  vec2 at = dirt.localPosition();
+  dirt.setLocalPosition(vec2(at.x + (-way * dirtFrom - at.x) * kShare, at.y));
+  dirt.setScale(vec2(way, 1));
+}
+
+// --- the gun
+// ----------------------------------------------------------------------------------------------------------------------------------
+void BaseTank::ChangeAngleBarrel() {
+  constexpr float kFar = 30;  // beyond both limits
+  float middle = GunPoint->localPosition().y;
+  float y = std::clamp(RootBarrel->localPosition().y + barrel * kFar, middle + minAngle, middle + maxAngle);
+  vec3 goal(GunPoint->localPosition().x, y, RootBarrel->localPosition().z);
+  RootBarrel->setLocalPosition(Slerp(RootBarrel->localPosition(), goal, multiplyAngle * kFrameTime));
+  aimGun();
+}
+void BaseTank::aimGun() {
+  if (!skeletonAnimation || gunBone.empty()) return;
+  Object& figure = *skeletonAnimation->object;
+  Affine gun = skeletonAnimation->bonePlace(gunBone);
+  vec2 way = figure.toLocal(RootBarrel->position()) - gun.at;
+  skeletonAnimation->takeBone(gunBone, {.angle = degrees(std::atan2(way.y, way.x))});
+}
+void BaseTank::KnockBack(Body* body, vec2 direc, float force) {
+  if (body) body->addForce(direc * force);
+}
+void BaseTank::slideBarrel() {
+  if (!animRecoil || !GunBarrel) return;
+  Object& slide = *GunBarrel;
+  tw_GunRecoil.stop();
+  tw_GunRecoil = moveTo(slide, {TargetBarelX, slide.localPosition().y}, 0.15f).ease(easeRecoil).onEnd([this, &slide] {
+    tw_GunRecoil = moveTo(slide, {OriginBarelX, slide.localPosition().y}, 0.85f);
+  });
+}
+
+// --- health
+// -----------------------------------------------------------------------------------------------------------------------------------
+void BaseTank::TakeDamage(int damage, vec2, float push) {
+  if (push > 0) TakeCountersink2(float(-dicMove), push);
+  if (push < 0) TakeCountersink2(float(dicMove), -push);
+  if (MainBody && !isDeath) flash(*MainBody);
+  UpdateHealth(damage, 0, 1);
+}
+void BaseTank::TakeCountersink2(float hoz, float force) {
+  float strength = force * moveSpeed;
+  KnockBack(rb.get(), {hoz, 0.25f}, strength);
+  KnockBack(Gun.get(), {-0.25f * hoz, -0.5f}, strength);
+  isKnockBack = true;
+  cancel("UnKnockBack");
+  later("UnKnockBack", 2.5f, [this] { isKnockBack = false; });
+}
+void BaseTank::UpdateHealth(int damage, float t1, float t2) {
+  if (isDeath) return;
+  currentHealth = int(std::clamp<int64_t>(int64_t(currentHealth) - damage, 0, maxHealth));
+  if (currentHealth == 0) return Death(true);
+  HealthBar(damage, t1);
+  ShrinkBar(t2);
+}
+
+static float share(int now, int all) { return all > 0 ? std::clamp(float(now) / float(all), 0.0f, 1.0f) : 0; }
+void BaseTank::showHealth(float share) {
+  constexpr float kBurns = 0.3f;
+  sprHealtBar->fill = share;
+  sprHealtBar->color = gradient.at(share);
+  if (!FXFlame) return;
+  if (share >= kBurns)
+    FXFlame->stop();
+  else if (!FXFlame->isPlaying())
+    FXFlame->play();
+}
+void BaseTank::HealthBar(int, float duration) {
+  tw_Health.stop();
+  if (!sprHealtBar) return;
+  float goal = share(currentHealth, maxHealth);
+  if (duration <= 0) return showHealth(goal);
+  tw_Health = count(*sprHealtBar, sprHealtBar->fill, goal, duration, [this](float now) { showHealth(now); }).delay(0.25f);
+}
+void BaseTank::ShrinkBar(float duration) {
+  tw_Shrink.stop();
+  if (!sprShrinkBar) return;
+  float goal = share(currentHealth, maxHealth);
+  if (duration <= 0)
+    sprShrinkBar->fill = goal;
+  else
+    tw_Shrink = fillTo(*sprShrinkBar, goal, duration).delay(0.25f);
+}
+void BaseTank::ResetHealthBar() {
+  if (sprShrinkBar) sprShrinkBar->fill = 1;
+  if (sprHealtBar) showHealth(1);
+  if (healthBar) healthBar->setActive(true);
+}
+
+void BaseTank::Death(bool destroyOndeath) {
+  constexpr float kPiecesFly = 3.5f;
+  isDeath = true;
+  for (Ref<Object> part : {healthBar, MainBody, TrackMain})
+    if (part) part->setActive(false);
+  for (Ref<Particles> effect : {FXDirt, FXFlame, FXSlow})
+    if (effect) effect->stop();
+  if (auto* own = get<Collider>()) own->trigger = true;
+  object->layer = layerNumber("Explode");
+  rb->kind = BodyKind::Static;
+  if (destroyOndeath) destroy(*object, kPiecesFly);
+}
+
+// --- what can befall it
+// -----------------------------------------------------------------------------------------------------------------------
+void BaseTank::TakeSlow(float seconds, float percent) {
+  slowDuration = seconds;
+  slowPercent = 1 - percent / 100;
+  isSlow = true;
+}
+void BaseTank::OnSlow() {
+  if (!isSlow) return;
+  if (FXSlow && !FXSlow->isPlaying()) FXSlow->play();
+  slowDuration -= kFrameTime;
+  if (slowDuration > 0) return;
+  isSlow = false;
+  slowPercent = 1;
+  if (FXSlow) FXSlow->stop();
+}

@@ -1,0 +1,33 @@
+// What the battle asks of very different things: whatever can be hit, whatever a wave brings, and whatever leaves something behind.
+// They are found on the object that a collider belongs to, or on those above it:
+//   if (auto* target = collider.object->getInParents<CanTakeDamage>()) ...
+#pragma once
+
+enum class EWaveType { Main, Sub, Obs };  // of a wave's main group and bosses, of its side group, and obstacles
+
+class CanTakeDamage {
+ public:
+  virtual ~CanTakeDamage() = default;
+
+  // Ask before every hit. fromLayer: of what deals the damage.
+  virtual bool CheckCanTakeDamage(int fromLayer) const = 0;
+  // direction: where what hit was going. knockBack: above 0 pushes a tank backwards, below 0 forwards.
+  virtual void TakeDamage(int damage, vec2 direction, float knockBack) = 0;
+  virtual void TakeDamgeFlame(int damage) = 0;  // repeated small damage: no push, and the bar doesn't trail
+};
+
+class BaseEnemy {
+ public:
+  virtual ~BaseEnemy() = default;
+  virtual EWaveType WaveType() const = 0;
+  virtual void InitializedStarts(int hp, int damage, EWaveType waveType) = 0;  // by the spawner, before its first frame
+};
+
+class IDropItem {
+ public:
+  virtual ~IDropItem() = default;
+  virtual void DropItem() = 0;
+};
+
+// Where a shot of somebody struck, or that it didn't.
+using HitCallback = std::function<void(bool onTarget, vec2 point)>;

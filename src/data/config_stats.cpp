@@ -1,0 +1,71 @@
+#include "data/config_stats.h"
+
+#include "engine/core/time.h"
+#include "engine/core/type.h"
+#include "sdk/ad_layer.h"
+
+ENUM(Rality, D, C, B, A, S, SSS)
+ENUM(GameMode, ADVENTURE, SURVIVAL, BOSSFIGHT, COMMANDER, BOSSGUILD, MazeOfDeath)
+ENUM(EFeatureUse, Quest, Beginner)
+COMPONENT(ConfigStats, Singleton<ConfigStats>)
+
+static std::string lower(std::string text) {
+  for (char& c : text) c = char(std::tolower((unsigned char)c));
+  return text;
+}
+static std::string keyOf(Rality r, const char* what) { return "tank_" + nameOf(r) + what; }
+
+SavedList ConfigStats::TankStatsRateInUpLevel(Rality r) {
+  static constexpr const char* kRates[] = {"25", "30", "35", "40", "45", "60"};
+  return {keyOf(r, "_stats_rate_in_up_level"), kRates[int(r)]};
+}
+SavedList ConfigStats::TankStatsRateInUpMileStone(Rality r) { return {keyOf(r, "_stats_rate_in_up_milestone"), "1000"}; }
+std::vector<int> ConfigStats::GetTankStatsRateInUpLevel(Rality r) { return TankStatsRateInUpLevel(r).get(); }
+std::vector<int> ConfigStats::GetTankStatsRateInUpMileStone(Rality r) { return TankStatsRateInUpMileStone(r).get(); }
+Saved<int> ConfigStats::DefaultGoldUpgrade(Rality r) { return {keyOf(r, "_default_gold_upgrade"), 100 + 25 * int(r)}; }
+Saved<int> ConfigStats::DefaultGemUpgrade(Rality r) { return {keyOf(r, "_default_gem_upgrade"), 10}; }
+Saved<int> ConfigStats::GemUpgradeMilestone(Rality r) {
+  static constexpr int kGems[] = {10, 10, 15, 15, 20, 25};
+  return {keyOf(r, "_milestone_gem_upgrade"), kGems[int(r)]};
+}
+
+void ConfigStats::onCreate() {
+  Singleton::onCreate();
+  dicCfFeatureUse.clear();
+  std::istringstream features(cfFeatureUse.get());
+  for (std::string feature; std::getline(features, feature, ',');) {
+    size_t line = feature.find('_');
+    char* end = nullptr;
+    long value = line == feature.npos ? 0 : std::strtol(feature.c_str() + line + 1, &end, 10);
+    if (!end || *end || line + 1 == feature.size()) return;  // what comes after a mistake doesn't count
+    if (!dicCfFeatureUse.emplace(lower(feature.substr(0, line)), int(value)).second) return;
+  }
+}
+
+// The ad layer needs the server for it. What was bought is owed until it succeeds, over restarts too.
+static const Saved<int> adFreeTimesOwed{"remove_ads_interval_owed", 0};
+static void payAdFreeTime() {
+  static bool asking = false;
+  if (asking || adFreeTimesOwed <= 0) return;
+  asking = true;
+  adLayer().removeAdsWithTimeInterval(ConfigStats::cfTimeRemoveAdsInterval, [](bool done) {
+    if (done) adFreeTimesOwed -= 1;
+    auto again = [] {
+      asking = false;
+      payAdFreeTime();
+    };
+    runOnMain(again, done ? 0 : 60);
+  });
+}
+void ConfigStats::SetRemoveAdsInterval() {
+  adFreeTimesOwed += 1;
+  payAdFreeTime();
+}
+void ConfigStats::onStart() { payAdFreeTime(); }
+
+bool ConfigStats::CheckUseFeature(EFeatureUse feature) {
+  auto found = dicCfFeatureUse.find(lower(nameOf(feature)));
+  return found != dicCfFeatureUse.end() && found->second < 9;
+}
+bool ConfigStats::CheckNewGamePlay(GameMode mode) { return cfNewGamePlay.get().find(lower(nameOf(mode)) + ",") != std::string::npos; }
+bool ConfigStats::CheckReduceResources(const std::string& what) { return cfReduceResources.get().find(what + ",") != std::string::npos; }

@@ -1,0 +1,51 @@
+#include "data/data_manager.h"
+
+#include "battle/run/game_manager.h"
+#include "data/records.h"
+#include "engine/core/log.h"
+
+COMPONENT(DataManager, Singleton<DataManager>)
+ENUM(ESlotMachineChip, CHIP_1, CHIP_2, CHIP_3)
+
+static const Saved<std::string> boosters{"list_use_booster", ""};
+
+void DataManager::Setup() {
+  parseEnergyConfig();
+  SetupEnergy();
+}
+
+void DataManager::onStart() {
+  PlayerTank::UpdateTankData();
+  listUseBooster.clear();
+  std::istringstream names(boosters.get());
+  for (std::string name; std::getline(names, name, ',');) {
+    RewardType type;
+    if (enumFromName(name, type))
+      listUseBooster.push_back(type);
+    else
+      logWarning("no booster: " + name);
+  }
+}
+void DataManager::SaveListUseBooster() {
+  std::string names;
+  for (RewardType type : listUseBooster) names += (names.empty() ? "" : ",") + nameOf(type);
+  boosters = names;
+}
+
+void DataManager::CloseTutorial() {
+  TutorialUpgrade = 2;
+  TutorialEvolve = 4;
+  TutorialControl = 1;
+  TutorialSpin = 3;
+  TutorialSpinSMC = 1;
+  TutorialCM = true;
+  IsFirstAttackCM = true;
+}
+
+int DataManager::AvatarID() { return std::clamp(saved::read("avatar_id", 0), 0, int(AvatarData::avatars().size()) - 1); }
+int DataManager::FrameId() { return std::clamp(saved::read("frame_id", 0), 0, int(AvatarData::frames().size()) - 1); }
+
+GameMode DataManager::mode() {
+  GameManager* manager = GameManager::IfExists();
+  return manager ? manager->gameMode : GameMode::ADVENTURE;
+}

@@ -1,0 +1,55 @@
+// When a day, a week or a month is over. Days are those of UTC; weeks begin on Monday.
+#include "data/data_manager.h"
+#include "sdk/sdk_util.h"
+#include "server/mg_time.h"
+
+constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
+
+static int64_t midnight(int64_t time) { return time / kDay * kDay; }
+static int64_t device() { return SdkUtil::CurrentTimeMilis(); }
+static bool online() { return MGTime::Instance() && MGTime::Instance()->statusOnline; }
+static int64_t server() { return MGTime::Instance() ? MGTime::Instance()->GetCurrentUtcTime() : device(); }
+static int weekday(int64_t time) { return int((time / kDay + 4) % 7); }  // Sunday is 0; the first day of 1970 was a Thursday
+
+int64_t DataManager::StartOfWeek(int64_t time, int firstDay) { return time - (weekday(time) - firstDay + 7) % 7 * kDay; }
+void DataManager::SetNewDay() {
+  totalDayLogin += 1;
+  lastDayLogin = server();
+}
+void DataManager::SetNewWeek() { lastWeekLogin = StartOfWeek(midnight(server())); }
+
+// The month is a cycle of 28 gifts, by the calendar or by the days on which the game was played.
+int DataManager::GetIndexDayInMonth() {
+  if (!ConfigStats::cfResetMonthGiftByTime) return lastMonthLoginCount;
+  return std::max(0, int((midnight(device()) - lastMonthLogin) / kDay));  // a clock that was set back must not lead below the first
+}
+void DataManager::SetNewMonth() {
+  if (ConfigStats::cfResetMonthGiftByTime)
+    lastMonthLogin = midnight(device());
+  else
+    lastMonthLoginCount = 0;
+}
+// A gift that wasn't taken waits.
+void DataManager::SetNewDayInMonth() {
+  if (ConfigStats::cfResetMonthGiftByTime) return;
+  bool claimed = saved::read("monthly_milestone_claim_" + std::to_string(lastMonthLoginCount), 0) != 0;
+  if (claimed) lastMonthLoginCount += 1;
+}
+
+DataManager::Time DataManager::lastTimePostDataUserInfor() { return {"last_time_post_data_user_infor", device()}; }
+
+DataManager::Time DataManager::lastSpinTime() { return {"last_spin_time", device() - 20 * kHour}; }
+void DataManager::SetLastSpin() { lastSpinTime() = online() ? server() : device(); }
+bool DataManager::IsFreeSpin() { return online() && server() - lastSpinTime() >= 20 * kHour; }
+int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (device() - lastSpinTime()); }
+int64_t DataManager::GetWaitTimeReceiveGiftMonth() { return 24 * kHour - (device() - lastMonthLogin); }
+
+void DataManager::ResetCountKillBossInDay() {
+  for (int boss = 0; boss < 30; ++boss)
+    if (KillsOfBossInDay(boss).exists()) KillsOfBossInDay(boss) = 0;
+}
+void DataManager::ResetTurnAttackCMOnNewDay() {
+  CountAdsWatchAttackCMInDay = ConfigStats::cfTurnWatchAdsAttackCMInDay;
+  CountTurnFreeAttackCMInDay = ConfigStats::cfTurnFreeAttackCMInDay;
+  CountTurnAttackByGemInDay = 0;
+}

@@ -1,0 +1,104 @@
+// Energy, the rating of the lane battle, and VIP.
+#include "base/lists.h"
+#include "base/numbers.h"
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "engine/core/log.h"
+#include "sdk/sdk_util.h"
+#include "server/mg_time.h"
+
+static bool online() { return MGTime::Instance() && MGTime::Instance()->statusOnline; }
+static int64_t now() { return online() ? MGTime::Instance()->GetCurrentUtcTime() : SdkUtil::CurrentTimeMilis(); }
+
+// --- energy: below 100 it follows from a clock alone, which tells when it would have been 0 ----------------------------------------------
+static int64_t energyIncrease = 1, timeIncreaseEnergy = 60'000;
+static std::vector<int> listEnergyUse;
+
+void DataManager::parseEnergyConfig() {
+  std::string text = ConfigStats::cfEnergyIncreatePerTime;
+  std::vector<int> pair = S_ParseString::ParseStringToInt(text, '-');
+  if (pair.size() == 2 && pair[0] >= 1 && pair[1] >= 1) {
+    energyIncrease = pair[0];
+    timeIncreaseEnergy = pair[1];
+  } else {
+    logWarning("no energy setting: " + text);
+  }
+  listEnergyUse = S_ParseString::ParseStringToInt(ConfigStats::cfEnergyUseInMode.get(), ',');
+}
+void DataManager::SetupEnergy() {
+  constexpr int64_t kWrongClock = 300'000;
+  if (online() && !HasResetEnergy) {
+    HasResetEnergy = true;
+    if (std::abs(now() - SdkUtil::CurrentTimeMilis()) >= kWrongClock) LastTimeSetEnergy = now();
+  }
+  if (LastTimeSetEnergy > 0) return;
+  LastTimeSetEnergy = now() - timeIncreaseEnergy * (100 / energyIncrease);
+  EnergyInGame = 100;
+}
+void DataManager::UpdateEnergy() {
+  if (!online() || EnergyInGame >= 100) return;
+  double sinceEmpty = double(now() - LastTimeSetEnergy);
+  EnergyInGame = float(std::clamp(std::trunc(sinceEmpty * energyIncrease / timeIncreaseEnergy), 0.0, 100.0));
+}
+int DataManager::GetEnergyUse(GameMode mode) { return size_t(mode) < listEnergyUse.size() ? listEnergyUse[int(mode)] : 0; }
+
+static void setEnergy(float energy) {
+  DataManager::EnergyInGame = energy;
+  DataManager::LastTimeSetEnergy = std::max<int64_t>(0, now() - int64_t(energy / energyIncrease * timeIncreaseEnergy));
+}
+bool DataManager::UseEnergy(GameMode mode) {
+  int cost = GetEnergyUse(mode);
+  UpdateEnergy();
+  if (EnergyInGame < cost) return false;
+  setEnergy(EnergyInGame - cost);
+  return true;
+}
+void DataManager::AddEnergy(int energy) {
+  OnAddEnergy();
+  setEnergy(EnergyInGame + energy);
+}
+
+// --- the rating --------------------------------------------------------------------------------------------------------------------------
+constexpr int kBeginner = 1400;  // below it one wins much and loses little
+int DataManager::GetAddEloCM(int own, int enemy) {
+  return own < kBeginner ? playRandom().range(80, 100) : 20 + std::max((enemy - own) / 20, -15);
+}
+int DataManager::GetMinusEloCM(int own, int enemy) { return own < kBeginner ? 1 : 20 + std::clamp((own - enemy) / 20, -15, 15); }
+void DataManager::ResetElo() {
+  int lowest = INT32_MAX;
+  for (const DataRankPvP& band : rankBands()) lowest = std::min(lowest, band.min);
+  if (eloRankCommander >= lowest) eloRankCommander = lowest;
+}
+
+// --- VIP ---------------------------------------------------------------------------------------------------------------------------------
+void DataManager::AddPointVip(float price) {
+  const std::vector<DataVip>& levels = vipLevels();
+  int64_t points = int64_t(PointVip) + GetPointVipFromPrice(price);
+  int before = std::clamp(int(Vip), 0, int(levels.size())), level = before;  // a restored save may know more levels: it keeps its own
+  while (level < int(levels.size()) && points >= levels[level].requirePoint) {
+    points -= levels[level].requirePoint;
+    VipReached(++level) = true;
+  }
+  if (level > before) Vip = level;
+  PointVip = int(std::clamp<int64_t>(points, 0, levels[std::min(level, int(levels.size()) - 1)].requirePoint));
+}
+static const DataVip* current() {
+  int level = std::min(int(DataManager::Vip), int(vipLevels().size()));
+  return level <= 0 ? nullptr : &vipLevels()[level - 1];
+}
+float DataManager::GetRateBuffDame() { return current() ? current()->buffDame : 0; }
+int DataManager::GetBonusAttackBoss() { return current() ? current()->bonusTurnBoss : 0; }
+
+void DataManager::SetActiveBonusMonthlyGift(int64_t timespan) {
+  if (VipFirstRewardTaken(Vip)) return;
+  TimeSpanBonusMonthlyGift = timespan;
+  LastTimeActiveVip = now();
+}
+bool DataManager::HasVipBonusMonthlyGift() {
+  return online() && Vip > 0 && now() >= LastTimeActiveVip && LastTimeActiveVip + TimeSpanBonusMonthlyGift >= now();
+}
+Gifts DataManager::GetBonusMonthlyGift(Gifts gifts) {
+  if (HasVipBonusMonthlyGift())
+    for (GiftData& gift : gifts) gift.amount *= 2;
+  return gifts;
+}

@@ -1,0 +1,23 @@
+// One reward: what, and how much. Lists of it travel from every feature that hands something out to the grant, the popups and the saves.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "base/reward_type.h"
+#include "engine/draw/picture.h"
+
+struct GiftData {
+  RewardType rewardType = RewardType::NONE;
+  int amount = 0;
+
+  Picture Icon() const;      // from the item table
+  std::string Name() const;  // in the player's language
+};
+using Gifts = std::vector<GiftData>;
+
+// The item table: an icon and a name for every kind of reward that can be shown.
+struct ItemData {
+  static Picture GetIcon(RewardType type);
+  static std::string GetItemName(RewardType type);
+};
+bool startsWith(RewardType type, std::string_view prefix);  // rules go by the names: "CHEST_", "TANK_", "EVOLUTION_CARD_TANK_" ...

@@ -1,0 +1,169 @@
+#include "data/quests.h"
+
+#include "data/config_stats.h"
+#include "engine/core/json.h"
+
+ENUM(DailyQuestType, LOGIN, KILLENEMY, KILLBOSS, COMPLETE75HP, UPGRADE, WATCH3ADS)
+ENUM(WeeklyQuestType, PASSCAMPAIN, KILLBOSS, PLAYBOSSMODE, SPIN, PLAYSURVIVAL, KILLENEMY)
+ENUM(AchievementType, PASSADVENTURE, PASSBOSSMODE, UPGRADETANKLV10, UNLOCKTANK, SPIN, KILLENEMY, DAILIQUEST, LOGIN, UPGRADETANKLV20,
+     UPGRADETANKLV30, UPGRADETANKLV40, UPGRADETANKLV50, UPGRADE1TANK, SPENDGOLD, BUYTANK_9, FOLLOWFANPAGE)
+ENUM(EBeginnerQuestType, Login, PassLevelCampain, KillEnemy, WatchAdsGem, WinBossMode, CountEvoTank, CountTankLevel5, CountTankLevel10,
+     CountTankLevel15, CountTankLevel20, CountTankLevel25, CountTankLevel30, CountOpentChest)
+RECORD(DailyQuestData, questType, require, description, rewardType, amount, milestonePoint)
+RECORD(WeeklyQuestData, questType, require, description, rewardType, amount, milestonePoint)
+RECORD(AchievementData, require, giftData)
+RECORD(AchievementDataGroup, questType, description, achievementData)
+RECORD(DataBeginnerQuest, type, description, require, milestonePoint, gift)
+RECORD(DataGroupBeginnerQuest, dayIndex, dataQuest)
+RECORD(MilestoneGift, rewards)
+RECORD(MilestoneGift2, require, rewards)
+RECORD(QuestTables, dailyQuestData, weeklyQuestData, achievementDataGroup, dataBeginnerQuest, dailyMilestoneGift, weeklyMilestoneGift,
+       monthlyMilestoneGift, beginnerQuestMilestoneGift)
+
+static QuestTables readQuests() {
+  auto all = readTable<QuestTables>("Tables/quests");
+  for (AchievementDataGroup& group : all.achievementDataGroup)
+    for (size_t i = 0; i < group.achievementData.size(); ++i) {
+      AchievementData& tier = group.achievementData[i];
+      tier.ID = int(i);
+      tier.questType = group.questType;
+      tier.description = group.description;
+    }
+  for (DataGroupBeginnerQuest& day : all.dataBeginnerQuest)
+    for (size_t i = 0; i < day.dataQuest.size(); ++i) {
+      day.dataQuest[i].m_id = int(i);
+      day.dataQuest[i].m_dayIdx = day.dayIndex;
+    }
+  return all;
+}
+const QuestTables& QuestManager::tables() {
+  static const QuestTables all = readQuests();
+  return all;
+}
+
+// --- progress ----------------------------------------------------------------------------------------------------------------------------
+template <class Kind>
+static Saved<int> progress(const char* period, Kind type) {
+  return {period + nameOf(type), 0};
+}
+static void change(const Saved<int>& counter, EFeatureUse feature, int value, bool isAdd) {
+  if (!ConfigStats::CheckUseFeature(feature)) return;
+  int64_t sum = int64_t(isAdd ? int(counter) : 0) + value;  // spent gold adds up to a lot
+  counter = int(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX));
+}
+
+void QuestManager::AddDailyQuestProgress(DailyQuestType type, int value, bool isAdd) {
+  change(progress("daily_quest_", type), EFeatureUse::Quest, value, isAdd);
+}
+void QuestManager::AddWeeklyQuestProgress(WeeklyQuestType type, int value, bool isAdd) {
+  change(progress("weekly_quest_", type), EFeatureUse::Quest, value, isAdd);
+}
+void QuestManager::AddAchievementProgress(AchievementType type, int value, bool isAdd) {
+  change(progress("achievement_quest_", type), EFeatureUse::Quest, value, isAdd);
+}
+void QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType type, int value, bool isAdd) {
+  change(progress("beginner_quest_progress_", type), EFeatureUse::Beginner, value, isAdd);
+}
+int QuestManager::GetDailyQuestProgress(DailyQuestType type) { return progress("daily_quest_", type); }
+int QuestManager::GetWeeklyQuestProgress(WeeklyQuestType type) { return progress("weekly_quest_", type); }
+int QuestManager::GetAchievementProgress(AchievementType type) { return progress("achievement_quest_", type); }
+int QuestManager::GetBeginnerQuestProgress(EBeginnerQuestType type) { return progress("beginner_quest_progress_", type); }
+
+// --- claims ------------------------------------------------------------------------------------------------------------------------------
+Saved<int> QuestManager::dailyClaim(DailyQuestType type) { return {"daily_quest_Claim_" + nameOf(type), 0}; }
+Saved<int> QuestManager::weeklyClaim(WeeklyQuestType type) { return {"weekly_quest_Claim_" + nameOf(type), 0}; }
+Saved<int> QuestManager::achievementClaim(AchievementType type, int tier) {
+  return {"achievement_quest_Claim_" + nameOf(type) + "_" + std::to_string(tier), 0};
+}
+Saved<int> QuestManager::beginnerClaim(EBeginnerQuestType type, int day, int id) {
+  return {"beginner_quest_state_" + std::to_string(day) + nameOf(type) + std::to_string(id), 0};
+}
+
+template <>
+int DailyQuestData::Progress() const {
+  return QuestManager::GetDailyQuestProgress(questType);
+}
+template <>
+int WeeklyQuestData::Progress() const {
+  return QuestManager::GetWeeklyQuestProgress(questType);
+}
+template <>
+bool DailyQuestData::IsClaim() const {
+  return QuestManager::dailyClaim(questType) == 0;
+}
+template <>
+bool WeeklyQuestData::IsClaim() const {
+  return QuestManager::weeklyClaim(questType) == 0;
+}
+template <>
+void DailyQuestData::Claim() const {
+  QuestManager::dailyClaim(questType) = 1;
+  QuestManager::dailyMilestone += milestonePoint;
+}
+template <>
+void WeeklyQuestData::Claim() const {
+  QuestManager::weeklyClaim(questType) = 1;
+  QuestManager::weeklyMilestone += milestonePoint;
+}
+
+int AchievementData::Progress() const { return QuestManager::GetAchievementProgress(questType); }
+bool AchievementData::IsClaim() const { return QuestManager::achievementClaim(questType, ID) == 0; }
+void AchievementData::Claim() const { QuestManager::achievementClaim(questType, ID) = 1; }
+
+int DataBeginnerQuest::Progress() const { return QuestManager::GetBeginnerQuestProgress(type); }
+bool DataBeginnerQuest::CanClaim() const { return QuestManager::beginnerClaim(type, m_dayIdx, m_id) == 0; }
+void DataBeginnerQuest::Claim() const {
+  QuestManager::beginnerClaim(type, m_dayIdx, m_id) = 1;
+  QuestManager::beginnerQuestMilestones += milestonePoint;
+}
+
+static const Saved<int> beginnerDay{"day_index_beginner_quest", 0};
+int QuestManager::dayIndexbeginnerQuest() { return ConfigStats::CheckUseFeature(EFeatureUse::Beginner) ? int(beginnerDay) : 0; }
+void QuestManager::setDayIndexbeginnerQuest(int day) {
+  if (ConfigStats::CheckUseFeature(EFeatureUse::Beginner)) beginnerDay = day;
+}
+
+// --- resets ------------------------------------------------------------------------------------------------------------------------------
+void QuestManager::ResetDailyAllQuestProgress() {
+  for (auto& [name, value] : enumNames(typeid(DailyQuestType))) {
+    progress("daily_quest_", DailyQuestType(value)) = 0;
+    dailyClaim(DailyQuestType(value)) = 0;
+  }
+  for (size_t chest = 1; chest <= tables().dailyMilestoneGift.size(); ++chest) dailyMilestoneClaim(int(chest)) = 0;
+  dailyMilestone = 0;
+}
+void QuestManager::ResetAllWeeklyQuestProgress() {
+  for (auto& [name, value] : enumNames(typeid(WeeklyQuestType))) {
+    progress("weekly_quest_", WeeklyQuestType(value)) = 0;
+    weeklyClaim(WeeklyQuestType(value)) = 0;
+  }
+  for (size_t chest = 1; chest <= tables().weeklyMilestoneGift.size(); ++chest) weeklyMilestoneClaim(int(chest)) = 0;
+  weeklyMilestone = 0;
+}
+void QuestManager::ResetAllMonthlyGift() {
+  for (size_t day = 0; day < tables().monthlyMilestoneGift.size(); ++day) monthlyClaim(int(day)) = 0;
+}
+
+// --- what is ready -----------------------------------------------------------------------------------------------------------------------
+template <class Quests>
+static bool anyReady(const Quests& quests, size_t chests, int points, Saved<int> (*claim)(int)) {
+  constexpr int kPointsPerChest = 25;
+  for (size_t chest = 1; chest <= chests; ++chest)
+    if (points >= int(chest) * kPointsPerChest && claim(int(chest)) == 0) return true;
+  return std::any_of(quests.begin(), quests.end(), [](const auto& quest) { return quest.IsComplete() && quest.IsClaim(); });
+}
+bool QuestManager::HasDailyQuestActive() {
+  return anyReady(tables().dailyQuestData, tables().dailyMilestoneGift.size(), dailyMilestone, dailyMilestoneClaim);
+}
+bool QuestManager::HasWeeklyQuestActive() {
+  return anyReady(tables().weeklyQuestData, tables().weeklyMilestoneGift.size(), weeklyMilestone, weeklyMilestoneClaim);
+}
+bool QuestManager::HasAchievementActive() {
+  for (const AchievementDataGroup& group : tables().achievementDataGroup)
+    for (const AchievementData& tier : group.achievementData)
+      if (tier.IsComplete() && tier.IsClaim()) return true;
+  return false;
+}
+bool QuestManager::HasQuestActive() {
+  return ConfigStats::CheckUseFeature(EFeatureUse::Quest) && (HasDailyQuestActive() || HasWeeklyQuestActive() || HasAchievementActive());
+}

@@ -1,0 +1,109 @@
+#include "data/records.h"
+
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "sdk/languages.h"
+
+RECORD(DataRankPvP, rank, min)
+RECORD(DataVip, requirePoint, buffDame, bonusTurnBoss, weekX2Daily, rewardFirstUnlock)
+RECORD(MilitaryRank, militaryName, militaryIcon, requireStar, buffDame, rewardDailys)
+ENUM(TypeTech, Hp, Damage, BossDame, Defence)
+RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
+RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode)
+RECORD(DataMazeOfDeath, bossId, rewards)
+ENUM(UnlockFeature, BossMode, Survival, Commander)
+RECORD(UnlockObject, unlockType, unlockLevel, icon, description, tile)
+RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim)
+
+// A table that must have rows: what reads it relies on a first one.
+template <class Row>
+static std::vector<Row> rowsOf(const char* path) {
+  auto rows = readTable<std::vector<Row>>(path);
+  if (rows.empty()) {
+    logError(std::string(path) + ".json has no rows");
+    rows.emplace_back();
+  }
+  return rows;
+}
+#define TABLE(Row, function, path)              \
+  const std::vector<Row>& function() {          \
+    static const auto rows = rowsOf<Row>(path); \
+    return rows;                                \
+  }
+TABLE(DataVip, vipLevels, "Tables/vip")
+TABLE(DataRankPvP, rankBands, "Tables/rank-bands")
+TABLE(MilitaryRank, MilitaryRankSO::militaryRank, "Tables/military-ranks")
+TABLE(TechDataInfo, TechData::allDataInfos, "Tables/tech")
+TABLE(BossData, bosses, "Tables/bosses")
+TABLE(DataMazeOfDeath, mazeStages, "Tables/maze")
+TABLE(Picture, AvatarData::avatars, "Tables/avatars")
+TABLE(Picture, AvatarData::frames, "Tables/avatar-frames")
+TABLE(UnlockObject, unlockObjects, "Tables/unlocks")
+TABLE(std::string, Name::namesChapter, "Tables/chapter-names")
+TABLE(std::string, Name::namesUser, "Tables/user-names")
+TABLE(std::string, Name::countries, "Tables/countries")
+
+// --- ranks -------------------------------------------------------------------------------------------------------------------------------
+std::string MilitaryRank::getMilitaryName() const {
+  return MutilLanguage::getStringWithKey(militaryName, StateCapText::None, FormatText::None, {}, militaryName);
+}
+int MilitaryRankSO::CurrentMilitaryRankLevel() {
+  int stars = starTotal ? starTotal() : 0;
+  for (int i = int(militaryRank().size()) - 1; i > 0; --i)
+    if (militaryRank()[i].requireStar < stars) return i;
+  return 0;
+}
+
+// --- tech --------------------------------------------------------------------------------------------------------------------------------
+Saved<bool> TechDataInfo::isActive() const { return {"tech" + nameOf(typeTech) + "_" + std::to_string(level) + "_active", false}; }
+float TechDataInfo::value() const {
+  switch (typeTech) {
+    case TypeTech::Hp:
+      return 20.0f * level + 100;
+    case TypeTech::BossDame:
+      return 0.5f * level + 1;
+    case TypeTech::Defence:
+      return 5.0f * level + 5;
+    case TypeTech::Damage:
+      break;
+  }
+  return 10.0f * level + 50;
+}
+void TechData::SetTechIndex() {
+  auto& nodes = allDataInfos();
+  auto open = std::find_if(nodes.begin(), nodes.end(), [](const TechDataInfo& node) { return !node.isActive(); });
+  lastActiveTechIndex = int(open - nodes.begin()) - 1;
+}
+float TechData::sum(TypeTech type) {
+  auto& nodes = allDataInfos();
+  float total = 0;
+  for (int i = 0; i <= std::min(int(lastActiveTechIndex), int(nodes.size()) - 1); ++i)
+    if (nodes[i].typeTech == type) total += nodes[i].value();
+  return total;
+}
+
+// --- pictures and chapters ---------------------------------------------------------------------------------------------------------------
+static Picture nearest(const std::vector<Picture>& list, int id) { return list[std::clamp(id, 0, int(list.size()) - 1)]; }
+Picture AvatarData::GetAvata(int id) { return nearest(avatars(), id); }
+Picture AvatarData::GetFrame(int id) { return nearest(frames(), id); }
+
+std::string Chapter::GetNameChapter(int id) {
+  static constexpr const char* kNumbers[] = {" ", " I", " II", " III"};
+  auto& names = Name::namesChapter();
+  return names[size_t(id / 4) % names.size()] + kNumbers[id % 4];
+}
+Picture Chapter::picture(int id) {
+  static const auto pictures = rowsOf<Picture>("Tables/chapter-pictures");
+  return pictures[size_t(id) % pictures.size()];
+}
+
+// --- mail --------------------------------------------------------------------------------------------------------------------------------
+const Gifts* MailInfo::allReward() const {
+  if (!read) {
+    Json json = Json::parse(mailGift, nullptr, false);
+    Gifts gifts;
+    if (!json.is_array() || fromJson(gifts, json, "the gifts of mail " + std::to_string(id), JsonRules::Lenient)) return nullptr;
+    read = std::move(gifts);
+  }
+  return &*read;
+}

@@ -1,0 +1,111 @@
+// The smaller records of the game's data, read from assets/Tables/: VIP levels, military ranks, tech, bosses, chapters, avatars, mail.
+#pragma once
+#include "base/saved.h"
+#include "data/data_manager.h"
+
+// --- VIP and ratings
+struct DataVip {  // entry n - 1 is level n
+  int requirePoint = 0;
+  float buffDame = 0;
+  int bonusTurnBoss = 0, weekX2Daily = 0;
+  Gifts rewardFirstUnlock;
+};
+const std::vector<DataVip>& vipLevels();
+const std::vector<DataRankPvP>& rankBands();
+
+// --- military ranks, by campaign stars
+struct MilitaryRank {
+  std::string militaryName;  // a text's key
+  Picture militaryIcon;
+  int requireStar = 0, buffDame = 0;
+  Gifts rewardDailys;
+
+  std::string getMilitaryName() const;
+};
+class MilitaryRankSO {
+ public:
+  static const std::vector<MilitaryRank>& militaryRank();
+  static int CurrentMilitaryRankLevel();
+  static const MilitaryRank& CurrentMilitaryRank() { return militaryRank().at(CurrentMilitaryRankLevel()); }
+  inline static std::function<int()> starTotal;  // set by the levels' difficulty tables
+};
+
+// --- the tech tree: nodes are bought in order
+enum class TypeTech { Hp, Damage, BossDame, Defence };
+struct TechDataInfo {
+  TypeTech typeTech{};
+  int level = 0;  // of the tech, and of the military rank that it needs
+  int price = 0;
+  std::string tileKey, descKey;
+
+  Saved<bool> isActive() const;
+  bool isUnlock() const { return MilitaryRankSO::CurrentMilitaryRankLevel() >= level; }
+  float value() const;
+};
+class TechData {
+ public:
+  static const std::vector<TechDataInfo>& allDataInfos();
+  inline static const Saved<int> lastActiveTechIndex{"lastActiveTechIndex", -1};  // the last node that was bought
+  static void SetTechIndex();
+  static int SumDame() { return int(sum(TypeTech::Damage)); }
+  static int SumHp() { return int(sum(TypeTech::Hp)); }
+
+ private:
+  static float sum(TypeTech type);
+};
+
+// --- bosses and the maze
+struct BossData {
+  std::string name, animName = "Idle2", bossSkeletonDir;
+  float scaleValue = 0.16f, scaleValueBossMode = 0.37f;
+};
+const std::vector<BossData>& bosses();  // boss number 1 is the first
+struct DataMazeOfDeath {
+  int bossId = 0;  // a position in bosses()
+  Gifts rewards;
+};
+const std::vector<DataMazeOfDeath>& mazeStages();
+
+// --- pictures and chapters
+class AvatarData {
+ public:
+  static const std::vector<Picture>& avatars();
+  static const std::vector<Picture>& frames();
+  static Picture GetAvata(int id);  // the nearest one when the id is beyond the list
+  static Picture GetFrame(int id);
+};
+struct Chapter {
+  static constexpr int kLevels = 8;  // each spans so many
+  static int count(int maxLevel) { return (maxLevel + kLevels - 1) / kLevels; }
+  static std::string GetNameChapter(int id);
+  static Picture picture(int id);
+};
+
+// Names for chapters, and for opponents that the game makes up.
+struct Name {
+  static const std::vector<std::string>& namesChapter();
+  static const std::vector<std::string>& namesUser();
+  static const std::vector<std::string>& countries();
+};
+
+// --- mail
+struct MailInfo {
+  int id = 0, mailType = 0;
+  std::string mailGift, mailTile, mailDesc, mailShortDesc;  // the gifts as JSON text
+  bool isRead = false, isClaim = false;
+  int64_t mailCreateDate = 0;
+
+  const Gifts* allReward() const;  // none when they can't be read: then nothing may be claimed
+ private:
+  mutable std::optional<Gifts> read;
+};
+
+// --- features that open at a campaign level
+enum class UnlockFeature { BossMode, Survival, Commander };
+struct UnlockObject {
+  UnlockFeature unlockType{};
+  int unlockLevel = 1;
+  Picture icon;
+  std::string description, tile;
+};
+const std::vector<UnlockObject>& unlockObjects();

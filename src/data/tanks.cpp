@@ -1,0 +1,186 @@
+#include "data/tanks.h"
+
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/skeleton/skeleton_figure.h"
+#include "sdk/game_res.h"
+
+ENUM(UnlockType, NONE, COIN, GEM, DAILYLOGIN, SPIN, IN_APP, WATCH_ADS, EVENT_PVP, EVENT, UNLOCK_ISLAND)
+RECORD(TankStats, tankDmg, tankHp, tankAtkSpeed)
+RECORD(TankStatsCommander, timeSpawnTank, manaSpawn, manaDrop, rateHp, rateDamage, rateSpeed, ratedelayAttack, rateMoterSpeed)
+RECORD(Tank, name, keyData, skeletonData, skeletonDataVer2, avatars, unlockType, rality, price, levelStart, stats, statsCM, prefabTankDir,
+       evolveResource, AudioMove, rewardType, evoCardType)
+RECORD(Drone, name, keyData, skeletonData, avatar, unlockType, rality, price, levelStart, stats, statsCM, prefabDroneDir, rewardType)
+
+static bool inLaneBattle() { return DataManager::mode() == GameMode::COMMANDER; }
+
+// --- both --------------------------------------------------------------------------------------------------------------------------------
+bool Machine::isUnlock() const { return unlockType == UnlockType::NONE || saved::read(keyData + "_Unlock", 0) == 1; }
+float Machine::GetSpeed(float usual) const { return inLaneBattle() ? statsCM.rateSpeed * usual : usual; }
+float Machine::GetMoterSpeed(float usual) const { return inLaneBattle() ? statsCM.rateMoterSpeed * usual : usual; }
+float Machine::GetRateDelaySkill() const { return inLaneBattle() ? statsCM.ratedelayAttack : 1; }
+
+// --- tanks -------------------------------------------------------------------------------------------------------------------------------
+void Tank::UnLock() const {
+  saved::write(keyData + "_Unlock", 1);
+  std::vector<int> cards = DataManager::GetCurrentListCardTank();
+  if (int(cards.size()) >= ConfigStats::cfMaxChooseCardTank || std::find(cards.begin(), cards.end(), int(rewardType)) != cards.end())
+    return;
+  cards.push_back(int(rewardType));
+  DataManager::SetCurrentListCardTank(cards);
+}
+void Tank::DefaultValue() const {
+  saved::write(keyData + "_Unlock", 0);
+  level() = 1;
+  evolveLevel() = 1;
+}
+Drone* Tank::GetDrone(int side) const {
+  for (Drone& drone : PlayerDrone::all())
+    if (drone.EquipPosition().get() == keyData + "," + std::to_string(side)) return &drone;
+  return nullptr;
+}
+Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : avatars[std::clamp(evolve, 1, int(avatars.size())) - 1]; }
+
+int Tank::GetDamage() const {
+  float base = float(stats.CalculatorDmg(level() + levelStart, rality) + stats.tankDmg * (evolveLevel() - 1));
+  float sum = DataManager::GetRateBuffDame() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame);
+  if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
+  return int(sum);
+}
+int Tank::GetHp() const {
+  float base = float(stats.CalculatorHp(level() + levelStart, rality) + stats.tankHp * (evolveLevel() - 1));
+  return int(base + TechData::SumHp() + DataManager::islandBonus(base, EStats::HP));
+}
+int Tank::GetDamageTank(int lv, int evolve) const {
+  float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
+  return int(DataManager::GetRateBuffDame() * base + base + TechData::SumDame());
+}
+static int ofOther(int curve, int base, int evolve, float rate) {
+  float value = curve + base * (evolve - 1) * 0.2f;
+  return int(inLaneBattle() ? value * rate : value);
+}
+int Tank::GetDamage(int lv, int evolve) const {
+  return ofOther(stats.CalculatorDmg(lv, rality), stats.tankDmg, evolve, statsCM.rateDamage);
+}
+int Tank::GetHp(int lv, int evolve) const { return ofOther(stats.CalculatorHp(lv, rality), stats.tankHp, evolve, statsCM.rateHp); }
+
+std::vector<Tank>& PlayerTank::all() {
+  static auto tanks = readTable<std::vector<Tank>>("Tables/tanks");
+  return tanks;
+}
+Tank* PlayerTank::byKey(const std::string& keyData) {
+  for (Tank& tank : all())
+    if (tank.keyData == keyData) return &tank;
+  return nullptr;
+}
+Tank& PlayerTank::GetCurrentTank() {
+  Tank* tank = byKey(DataManager::CurrentTank);
+  return tank ? *tank : all().at(0);
+}
+Tank* PlayerTank::GetTank(RewardType type) {
+  for (Tank& tank : all())
+    if (tank.rewardType == type) return &tank;
+  return nullptr;
+}
+Tank& PlayerTank::ofRecord(RewardType type) {
+  if (Tank* tank = GetTank(type)) return *tank;
+  logWarning("a player's record has an unknown tank: " + nameOf(type));
+  return all().at(0);
+}
+
+namespace {
+struct RemoteTank {
+  UnlockType unlockType = UnlockType::NONE;
+  Rality rality = Rality::D;
+  int price = 0, levelStart = 0;
+};
+}  // namespace
+RECORD(RemoteTank, unlockType, rality, price, levelStart)
+
+template <class E>
+static bool isOneOf(E value) {
+  auto& names = enumNames(typeid(E));
+  return std::any_of(names.begin(), names.end(), [&](auto& name) { return name.second == (long long)value; });
+}
+
+void PlayerTank::UpdateTankData() {
+  std::string text = ConfigStats::tankDataConfig;
+  if (text.empty()) return;
+  std::vector<RemoteTank> remote;
+  Json json = Json::parse(text, nullptr, false);
+  bool good = json.is_array() && fromJson(remote, json, "cf_tank_data_v1", JsonRules::Lenient) == 0;
+  for (const RemoteTank& tank : remote) good &= isOneOf(tank.unlockType) && isOneOf(tank.rality);
+  if (!good) return logWarning("the remote tank data can't be read; the catalogue stays as it is");
+  for (size_t i = 0; i < std::min(remote.size(), all().size()); ++i) {
+    Tank& tank = all()[i];
+    tank.unlockType = remote[i].unlockType;
+    tank.rality = remote[i].rality;
+    tank.price = remote[i].price;
+    tank.levelStart = remote[i].levelStart;
+  }
+}
+
+int PlayerTank::SumPower() {
+  int64_t sum = 0;
+  for (Tank& tank : all())
+    if (tank.isUnlock()) sum += tank.GetDamage();
+  return int(std::min<int64_t>(sum, INT32_MAX));
+}
+int PlayerTank::GetEvoCard(int id) { return GameRes::getRes(all().at(id).evoCardType); }
+RewardType PlayerTank::GetEvoCardType(int id) { return all().at(id).evoCardType; }
+void PlayerTank::AddEvoCard(int id, int value, const std::string& where) { GameRes::AddRes(all().at(id).evoCardType, value, where); }
+int PlayerTank::GetPriceTank(Rality rality) {
+  static constexpr int kGems[] = {10, 200, 400, 1000, 2000, 3000};
+  return kGems[std::clamp(int(rality), 0, 5)];
+}
+
+void PlayerTank::dress(SkeletonFigure& figure, const Tank& tank, int evolve) {
+  if (evolve < 0) evolve = tank.evolveLevel();
+  evolve = std::clamp(evolve, 1, std::max(1, int(tank.evolveResource.size())));
+  if (tank.skeletonDataVer2) {
+    bool evolved = evolve >= 2;
+    figure.data = evolved ? tank.skeletonDataVer2 : tank.skeletonData;
+    figure.initialise();
+    if (evolved && tank.skinSelected() != -1)
+      figure.setSkin(2);
+    else
+      figure.setSkin(evolved ? "Level_2" : "default");
+  } else {
+    figure.data = tank.skeletonData;
+    figure.initialise();
+    figure.setSkin("Level_" + std::to_string(evolve));
+  }
+  figure.setUpPose();
+  figure.play("Idle", true);
+}
+
+// --- drones ------------------------------------------------------------------------------------------------------------------------------
+std::vector<Drone>& PlayerDrone::all() {
+  static auto drones = readTable<std::vector<Drone>>("Tables/drones");
+  return drones;
+}
+Drone* PlayerDrone::GetDrone(RewardType type) {
+  for (Drone& drone : all())
+    if (drone.rewardType == type) return &drone;
+  return nullptr;
+}
+Tank* Drone::GetOwner() const {
+  std::string position = EquipPosition();
+  return position.find(',') == position.npos ? nullptr : PlayerTank::byKey(position.substr(0, position.find(',')));
+}
+void Drone::DefaultValue() const {
+  saved::write(keyData + "_Unlock", 0);
+  level() = 1;
+  EquipPosition() = std::string();
+}
+int Drone::GetDamage(int lv) const {
+  int curve = stats.CalculatorDmg(lv + levelStart, rality);
+  return inLaneBattle() ? int(curve * statsCM.rateDamage) : curve;
+}
+int Drone::GetHp(int lv) const {
+  int curve = stats.CalculatorHp(lv + levelStart, rality);
+  return inLaneBattle() ? int(curve * statsCM.rateHp) : curve;
+}
+int Drone::CalculatorDmg(int tankDmg, int level, Rality rality) { return TankStats{tankDmg, 0, 1}.CalculatorDmg(level, rality); }

@@ -1,0 +1,11 @@
+// An attack that rams: hurts what its collider touches. Bosses are not pushed away.
+#pragma once
+#include "enemies/attacks/base_attack.h"
+
+class Countersink : public BaseAttack {
+ public:
+  void onTouch(Collider& other) override;
+
+ private:
+  double lastTimeAttack = -1;
+};

@@ -1,0 +1,197 @@
+#include "enemies/units/single_enemy.h"
+
+#include "base/vectors.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/run/item_manager.h"
+#include "battle/units/player_death.h"
+#include "data/quests.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/joints.h"
+#include "engine/physics/physics.h"
+#include "engine/skeleton/skeleton.h"
+
+COMPONENT(SingleEnemy, BaseTank, hideSlots, detectRadius, rdDetect, layerPlayer, offset, rayLen, escapeSpeed, isSuicide)
+
+void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
+  waveType = wave;
+  maxHealth = currentHealth = std::max(1, hp);
+  damage = dmg;
+}
+void SingleEnemy::onStart() {
+  dicMove = -1;
+  Initialized();
+  for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
+  chooseDistance();
+  detectRadius += playRandom().range(0.0f, rdDetect);
+}
+// Half of them come as near as they like. Where another one stands already, this one looks for the best gap.
+void SingleEnemy::chooseDistance() {
+  constexpr int kTries = 12;
+  constexpr float kNearest = 0.7f, kSqueezed = 0.5f, kApart = 4;
+  float toMuzzle = -skeletonAnimation->bonePlace("muzzle").at.x * object->scale().x;  // the distance is measured from there
+  std::vector<float> taken;
+  if (const LevelData* map = LevelManager::Instance()->currentMap.get())
+    for (Ref<BaseTank> other : map->ListEnemy)
+      if (auto* enemy = other ? dynamic_cast<SingleEnemy*>(other.get()) : nullptr; enemy && enemy != this) taken.push_back(enemy->stand);
+  auto near = [this](float least) { return playRandom().range(least * detectRadius, detectRadius); };
+  float chosen = playRandom().range(0, 100) < 50 ? near(kNearest) : detectRadius, widest = -1;
+  for (int i = 0; i < kTries && widest < kApart; ++i, chosen = near(kSqueezed)) {
+    float gap = kApart;
+    for (float place : taken) gap = std::min(gap, std::abs(place - chosen - toMuzzle));
+    if (gap <= widest) continue;
+    widest = gap;
+    moveRadius = chosen;
+  }
+  stand = moveRadius + toMuzzle;
+}
+
+bool SingleEnemy::rests() const { return isDeath || isStun || GameManager::Instance()->subState == SubState::INTROBOSS; }
+void SingleEnemy::onFrame(float) {
+  if (rests()) return;
+  if (!isKnockBack) Balance();
+  MotorMovement();
+  PlayFXDirt();
+  OnSlow();
+}
+// Wheels of all sizes roll equally fast: moterSpeed is meant for the usual ones.
+void SingleEnemy::MotorMovement() {
+  constexpr float kUsualRadius = 0.45f;
+  BaseTank::MotorMovement();
+  float way = isHypnosis ? -horizontalMove : horizontalMove;
+  float speed = way > 0 ? escapeSpeed : radians(moterSpeed) * kUsualRadius;
+  for (Ref<WheelJoint> wheel : wheels)
+    wheel->motorSpeed = -way * degrees(speed / (wheel->get<CircleCollider>()->radius * object->scale().x));
+}
+void SingleEnemy::onStep(float time) {
+  if (rests()) return;
+  if (!isKnockBack) RbMovement();
+  if (spawnCD > 0)
+    spawnCD -= time;
+  else
+    AIBot();
+}
+
+// --- what it does
+// -----------------------------------------------------------------------------------------------------------------------------
+void SingleEnemy::AIBot() {
+  GameManager& game = *GameManager::Instance();
+  if (game.gameState != GameState::PLAYING || !game.Player) return StopMove();
+  if (lead()) return;
+  vec2 player = game.Player->object->position();
+  comeBack(player);
+  constexpr float kReach = 1.15f;
+  vec2 from = FirePoint->position();
+  std::vector<Collider*> inReach = overlapCircle(from, detectRadius * kReach, layerPlayer);
+  if (!inReach.empty()) isSuicide ? SelfDestruct() : NewAttack(0);
+  if (isStun) return;
+  bool near =
+      std::any_of(inReach.begin(), inReach.end(), [&](Collider* c) { return glm::distance(c->closestPoint(from), from) <= moveRadius; });
+  near ? keepDistance(player) : MoveLeft();
+}
+
+// In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.
+bool SingleEnemy::lead() {
+  constexpr int kAimed = 4, kFire = 5;
+  constexpr float kClose = 25;
+  int& step = GameManager::Instance()->stepTutorial;
+  if (step == -1) return false;
+  if (step != kAimed || !isTutorialEnemy) return true;
+  if (object->position().x < kClose) {
+    StopMove();
+    step = kFire;
+  } else {
+    MoveLeft();
+  }
+  return true;
+}
+
+void SingleEnemy::toSpawnPoint() {
+  object->setPosition(LevelManager::Instance()->GetSpawnPoint());
+  for (Body* part : object->all<Body>()) part->setVelocity({0, 0});  // one that fell would shoot through the ground
+}
+
+void SingleEnemy::comeBack(vec2 player) {
+  constexpr float kLeftBehind = -20, kFell = 55, kBelowGround = 15;
+  vec2 at = object->position();
+  if (at.x < player.x) {
+    isSuicide ? MoveLeft() : MoveRight();
+    if (at.x - player.x < kLeftBehind) toSpawnPoint();
+  }
+  if (object->position().y >= player.y - kFell) return;
+  RayHit ground = castRay(object->position() + vec2(0, 100), {0, -1}, 200, layerMask({"Ground"}));
+  if (ground && object->position().y >= ground.point.y - kBelowGround) return;
+  StopMove();
+  rb->freeze = true;
+  cancel("UnFreezeMove");
+  later("UnFreezeMove", 0.25f, [this] { UnFreezeMove(); });
+  toSpawnPoint();
+  object->setAngle(0);
+}
+
+void SingleEnemy::SelfDestruct() {
+  TakeStun();
+  NewAttack(0);
+}
+
+// Near enough: it stops, backs off when the player comes closer, and climbs on while a hill is in the way.
+void SingleEnemy::keepDistance(vec2 player) {
+  constexpr float kTooClose = 6, kSteep = 0.25f;
+  LayerMask ground = layerMask({"Ground"});
+  float away = object->position().x - player.x;
+  vec2 left = -object->right(), middle = MidlePoint->position();
+  bool steep = std::abs(left.y) > kSteep;
+  float over = middle.y + left.y * away - player.y;  // how far above the player it looks
+  auto backOff = [&] { isSuicide ? MoveLeft() : MoveRight(); };
+  auto climb = [&] {
+    MoveLeft();
+    lastHitGround = true;
+  };
+  if (!lastHitGround && away > kTooClose && steep && castRay(FirePoint->position() + offset, {-1, 0}, rayLen, layerPlayer))
+    return backOff();
+  if (castRay(GunPoint->position() - vec2(0, 1.5f), left, 7, ground)) return climb();
+  if (over > 5.5f && away > 6.5f && steep) return climb();
+  if (away >= kTooClose) return StopMove();
+  backOff();
+}
+
+// --- what happens to it
+// -----------------------------------------------------------------------------------------------------------------------
+void SingleEnemy::TakeDamage(int damage, vec2 direc, float push) {
+  if (spawnCD > 0) return;
+  flash(*MainBody);
+  BaseTank::TakeDamage(damage, direc, push);
+}
+void SingleEnemy::TakeStun() {
+  isStun = true;
+  rb->setVelocity({0, 0});
+  StopMove();
+  MotorMovement();
+}
+void SingleEnemy::GunRecoil() {
+  KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);
+  slideBarrel();
+}
+void SingleEnemy::Death(bool destroyOndeath) {
+  if (isDeath) return;
+  if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, type);
+  BaseTank::Death(destroyOndeath);
+  GameplayCtrl::Instance()->EnemyBeKill(waveType);
+  DropItem();
+  QuestManager::AddDailyQuestProgress(DailyQuestType::KILLENEMY);
+  QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLENEMY);
+  QuestManager::AddAchievementProgress(AchievementType::KILLENEMY);
+  QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  if (tankDeath) tankDeath->OnExplosion();
+}
+void SingleEnemy::DropItem() {
+  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
+}

@@ -1,0 +1,97 @@
+// How the robot fights: after "fight" it drives to the right, fires, and turns the barrel to the nearest enemy, as a player would.
+// "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost 90" tell how.
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "enemies/attacks/base_attack.h"
+#include "engine/app/robot.h"
+#include "engine/core/log.h"
+#include "engine/core/template.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+
+class RobotFighter : public Component {
+ public:
+  bool aims = true;
+  double since = gameTime();
+
+  void onFrame(float) override {
+    GameManager& game = *GameManager::Instance();
+    if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || beaten()) return stop();
+    hold(Control::right, true);
+    hold(Control::fire, true);
+    float off = aims && game.Player ? toAim(*game.Player) : 0;
+    constexpr float kCloseEnough = 1;  // degrees
+    hold(Control::up, off > kCloseEnough);
+    hold(Control::down, off < -kCloseEnough);
+  }
+
+  static bool beaten() {
+    auto player = GameManager::Instance()->Player;
+    return player && player->isDeath;
+  }
+
+ private:
+  static void hold(Control control, bool held) { input().hold(control, Input::robot, held); }
+
+  void stop() {
+    for (Control control : {Control::right, Control::fire, Control::up, Control::down}) hold(control, false);
+    auto player = GameManager::Instance()->Player;
+    logInfo("fought " + std::to_string(std::lround(gameTime() - since)) + " s, beat " +
+            std::to_string(GameplayCtrl::Instance()->enemyKill) + ", health " +
+            (player ? std::to_string(100 * player->currentHealth / player->maxHealth) : "?") + " %");
+    destroy(*object);
+  }
+
+  // How many degrees the barrel is too low for the nearest enemy that can be seen.
+  static float toAim(const PlayerController& tank) {
+    vec2 from = tank.FirePoint->position();
+    const BaseTank* nearest = nullptr;
+    for (Ref<BaseTank> enemy : LevelManager::Instance()->currentMap->ListEnemy) {
+      if (!enemy || enemy->isDeath) continue;
+      float x = enemy->object->position().x;
+      if (x < from.x || CameraController::IsOutOfScreen(x, 0, 0)) continue;
+      if (!nearest || x < nearest->object->position().x) nearest = enemy.get();
+    }
+    if (!nearest) return 0;
+    const BaseAttack& gun = *tank.skillCf[0]->attackType;
+    vec2 now = tank.GetDirectionAttack(0), way = nearest->object->position() - from;
+    float fall = fallOf(gun), speed = gun.speed * glm::length(now);
+    float square = speed * speed, root = square * square - fall * (fall * way.x * way.x + 2 * way.y * square);
+    float wanted = root < 0 || fall <= 0 ? std::atan2(way.y, way.x) : std::atan2(square - std::sqrt(root), fall * way.x);
+    return degrees(wanted - std::atan2(now.y, now.x));
+  }
+  static float fallOf(const BaseAttack& gun) {
+    const Body* body = gun.bullet ? gun.bullet.get<Body>() : nullptr;
+    return body ? -kGravity * body->gravityScale : 0;
+  }
+};
+COMPONENT(RobotFighter, Component)
+
+static const bool taught = [] {
+  Robot::teach("fight", [](const Robot::Words& words) {
+    instantiate(Object("RobotFighter")).add<RobotFighter>().aims = words.size() < 2 || words[1] != "blind";
+  });
+  Robot::teach("enemy", [](const Robot::Words& words) {  // "enemy Heavy": this one comes, and no further waves
+    LevelManager& levels = *LevelManager::Instance();
+    levels.currentMap->spawnEnemy->spawnState = SpawnState::End;
+    Object& made = instantiate(Template::named("Units/Enemies/" + words.at(1)), levels.GetSpawnPoint(), 0, levels.mapObject());
+    made.get<BaseEnemy>()->InitializedStarts(1500, 50, EWaveType::Main);
+    levels.currentMap->AddToList(*made.get<BaseTank>(), made.get<BaseTank>()->type);
+  });
+  Robot::teachQuestion("wave", [](const Robot::Words& words) {  // "until wave 5 300": of those that came
+    return LevelManager::Instance()->GetWaveCount() + 1 >= std::stoi(words.at(1));
+  });
+  Robot::teachQuestion("run", [](const Robot::Words& words) {
+    LevelData* map = LevelManager::Instance()->currentMap.get();
+    bool won = map && map->spawnEnemy->spawnState == SpawnState::End;
+    return words.at(1) == "won" ? won : !won && RobotFighter::beaten();
+  });
+  return true;
+}();

@@ -1,0 +1,9 @@
+#include "sdk/ad_layer.h"
+
+static AdLayer* current = nullptr;
+AdLayer& adLayer() {
+  static AdLayer none;
+  return current ? *current : none;
+}
+bool hasAdLayer() { return current != nullptr; }
+void setAdLayer(AdLayer* layer) { current = layer; }

@@ -1,0 +1,81 @@
+#include "sdk/fir_helper.h"
+
+#include "engine/core/log.h"
+#include "sdk/remote_config.h"
+
+COMPONENT(FIRhelper, Component)
+
+namespace {
+Ref<FIRhelper> instance;
+
+struct Waiting {
+  std::string name;
+  EventParameters parameters;
+};
+std::vector<Waiting> listWaitLog;
+constexpr size_t kMostWaiting = 1000;  // the service may never come
+}  // namespace
+
+FIRhelper* FIRhelper::Instance() { return instance.get(); }
+
+void FIRhelper::onCreate() {
+  if (instance) return;
+  instance = this;
+  isFetchConfig = 0;
+  noteEvent("Login", {{"Login", "1"}});
+  listWaitLog.clear();
+}
+
+void FIRhelper::onStart() {
+  if (instance != this) return;
+  logInfo("trokit: fir Start 0");
+  checkUpdate();
+  analyticsService().checkDependencies([self = Ref<FIRhelper>(this)](const std::string& status) {
+    if (!self) return;
+    if (status == "available")
+      self->InitializeFirebase();
+    else
+      logWarning("trokit: the services' dependencies are unavailable: " + status);
+  });
+}
+
+void FIRhelper::InitializeFirebase() {
+  logInfo("trokit: fir InitializeFirebase");
+  statusInitFir = 1;
+  remoteValues().fetch([self = Ref<FIRhelper>(this)](bool ok, const std::string& status) {
+    if (self) self->fetchRemote(ok, status);
+  });
+  analyticsService().send("login", {});
+  for (Waiting& event : std::exchange(listWaitLog, {})) analyticsService().send(event.name, event.parameters);
+}
+
+void FIRhelper::fetchRemote(bool ok, const std::string& status) {
+  if (!ok) return logInfo("trokit: fir FetchAsync was unsuccessful LastFetchStatus:" + status);
+  logInfo("trokit: fir Remote data loaded and ready for use");
+  isFetchConfig = 1;
+  parseRemoteConfig();
+}
+
+void FIRhelper::logEvent(const std::string& name, const EventParameters& parameters) {
+  if (instance && instance->statusInitFir == 1) {
+    analyticsService().send(name, parameters);
+  } else if (listWaitLog.size() < kMostWaiting) {
+    listWaitLog.push_back({name, parameters});
+    logInfo("trokit: fir memlog=" + name);
+  }
+  noteEvent(name, parameters);
+}
+void FIRhelper::setUserProperty(const std::string& name, const std::string& value) {
+  if (instance && instance->statusInitFir == 1) analyticsService().setUserProperty(name, value);
+}
+
+std::string FIRhelper::FirConfigGet(const std::string& key, const std::string& initial) {
+  std::string text = isFetchConfig == 1 ? remoteValues().text(key) : "";
+  return text.empty() ? initial : text;
+}
+int64_t FIRhelper::FirConfigGet(const std::string& key, int64_t initial) {
+  std::string text = FirConfigGet(key, std::string());
+  char* end = nullptr;
+  long long value = std::strtoll(text.c_str(), &end, 10);
+  return text.empty() || *end ? initial : value;
+}

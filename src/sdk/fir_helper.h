@@ -1,0 +1,39 @@
+// Starts analytics and remote configuration, once a launch. Every feature reports what the player does through logEvent; events from
+// before the service is ready wait for it. The fetched configuration is parsed into the settings and the ad configuration.
+#pragma once
+#include "engine/core/event.h"
+#include "engine/core/object.h"
+#include "sdk/services.h"
+
+class FIRhelper : public Component {
+ public:
+  static FIRhelper* Instance();
+
+  static void logEvent(const std::string& name, const EventParameters& parameters = {});
+  static void setUserProperty(const std::string& name, const std::string& value);
+
+  // A remote value, once a parse has begun in this launch; the default before, and when it is missing.
+  static std::string FirConfigGet(const std::string& key, const std::string& initial);
+  static int64_t FirConfigGet(const std::string& key, int64_t initial);
+
+  // Further parsers, in the order of a parse: the catalogue of other games, then the game's own keys. Then the end of a complete parse.
+  inline static Event<> OnParsePromo, OnParseGameKeys, CBGetconfig;
+
+  void onCreate() override;
+  void onStart() override;
+
+  int statusInitFir = 0;            // 1: the service takes events
+  inline static int isFetchConfig = 0;
+
+  static void checkUpdate();  // offers a newer version when one was announced
+
+ private:
+  void InitializeFirebase();
+  void fetchRemote(bool ok, const std::string& status);
+};
+
+// A few counters that go with analytics.
+#include "base/saved.h"
+namespace AnalyticCommonParam {
+inline const Saved<int> countShowAdsFull{"analy_pr_countShowAdsFull", 0}, countShowAdsGift{"analy_pr_countShowAdsGift", 0};
+}

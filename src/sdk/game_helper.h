@@ -1,0 +1,35 @@
+// Knows the device: its id, country, language and advertising id, and wraps the plugin's calls that other parts need.
+#pragma once
+#include <string>
+
+#include "engine/core/object.h"
+
+enum class Type_vibreate { Vib_Max, Vib_Error, Vib_Success, Vib_Waring, Vib_Light, Vib_Medium, Vib_Heavy, Vib_Min };
+
+class GameHelper : public Component {
+ public:
+  static GameHelper* Instance();  // the first one created
+
+  std::string deviceid, countryCode, languageCode, AdsIdentify;
+  bool isAlowShowOpen = true;
+
+  void onCreate() override;
+  void onStart() override;
+
+  void getLanguageCode();
+  void getCountryCode();  // answered later
+  void getAdsIdentify();  // answered later
+  void HandleGetCountryCode(const std::string& code);
+  void HandleGetAdsIdentify(const std::string& id);
+
+  bool rate();  // asks for a review in the store
+  void gotoStore(const std::string& appId);
+  void gotoLink(const std::string& url);
+  void openFanpage(const std::string& pageId);
+  void Vibrate(Type_vibreate type);
+  void setAllowShowOpenAd(bool allow);
+
+  static void ChangeSettingVibrate(int value);
+  static bool showCMP();                  // the consent form, once
+  static int64_t CurrentTimeMilisReal();  // the device's local clock
+};

@@ -1,0 +1,44 @@
+// The device plugin: one place that calls it, by class, method and ordered arguments. What stands behind is exchangeable; on a desktop a
+// stand-in answers from the locale, the clock and the memory. Some answers come later, as messages to a component by method name.
+#pragma once
+#include <functional>
+#include <string>
+#include <variant>
+#include <vector>
+
+struct Activity {  // the app's window, which most methods want first
+  bool operator==(const Activity&) const = default;
+};
+using PluginValue = std::variant<std::monostate, Activity, bool, int, int64_t, std::string>;
+using PluginArguments = std::vector<PluginValue>;
+
+class PluginClasses {
+ public:
+  virtual ~PluginClasses() = default;
+  virtual PluginValue call(const std::string& className, const std::string& method, const PluginArguments& arguments) = 0;  // may throw
+};
+PluginClasses& plugin();
+void usePlugin(PluginClasses* other);  // none: the desktop's again
+
+// A message from the plugin, from any thread: its receiver runs on the main thread in a later frame.
+void sendPluginMessage(const std::string& method, const std::string& text);
+void onPluginMessage(const std::string& method, std::function<void(const std::string&)> receiver);
+
+namespace GameHelperAndroid {
+std::string getCountryCode(bool isRequestPermission);  // the answer that counts comes as the message HandleGetCountryCode
+std::string getLanguageCode();
+void getAdsIdentify();  // answered by HandleGetAdsIdentify
+void Vibrate(int amplitude, int length);
+void setRemoveAds4OpenAds(int isRemove);
+void configAppOpenAd(int typeShow, int showAtOpen, int isShowFirst, int deltaTimeShow, const std::string& adId);
+void showAppOpenAd(bool isShowFirst);
+bool isOpenAdLoaded();
+void setAllowShowOpen(bool isAllow);
+void appReview();
+void showCMP(bool isTest);
+int getFreeMem();
+void setupEnviromentNotify(const std::string& activityClass, const std::string& icon);
+void setupLocalNotifyNotify(const std::string& data);
+void switchFlash(bool isOn);
+int64_t CurrentTimeMilisReal();
+}  // namespace GameHelperAndroid

@@ -1,0 +1,306 @@
+#include "sdk/remote_config.h"
+
+#include "base/saved.h"
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "sdk/ad_layer.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_helper.h"
+#include "sdk/sdk_manager.h"
+#include "sdk/sdk_util.h"
+#include "sdk/services.h"
+
+namespace {
+// --- reading values, strictly: what doesn't fit throws, and ends the parse ---------------------------------------------------------------
+Json document(const std::string& key) {
+  std::string text = remoteValues().text(key);
+  if (text.empty()) return nullptr;
+  Json json = Json::parse(text, nullptr, false);
+  if (!json.is_object()) throw std::runtime_error(key + " is no JSON object");
+  return json;
+}
+int asInt(const Json& value) {
+  if (value.is_number()) return int(value.get<double>());
+  if (value.is_string()) {
+    std::string text = value.get<std::string>();
+    char* end = nullptr;
+    long number = std::strtol(text.c_str(), &end, 10);
+    if (!text.empty() && !*end) return int(number);
+  }
+  throw std::runtime_error("no whole number: " + value.dump());
+}
+std::string asText(const Json& value) {
+  if (!value.is_string()) throw std::runtime_error("no text: " + value.dump());
+  return value.get<std::string>();
+}
+
+// --- ads by country ----------------------------------------------------------------------------------------------------------------------
+struct Number {
+  const char* key;
+  int ObjectAdsCf::*field;
+  int factor = 1;
+};
+struct Text {
+  const char* key;
+  std::string ObjectAdsCf::*field;
+};
+constexpr int kSeconds = 1000;
+using C = ObjectAdsCf;
+
+const Number kRegionNumbers[] = {{"maskAdsStatus", &C::maskAdsStatus},
+                                 {"bnReload", &C::timeReloadBanner},
+                                 {"bnChangeCl", &C::timeChangeCl2Banner},
+                                 {"bnAutoReload", &C::timeAutoReloadBanner},
+                                 {"bnclAutoReload", &C::timeAutoReloadBannerCl},
+                                 {"bnclTypeAutoReload", &C::typeAutoReloadBannerCl},
+                                 {"fullTotalOfday", &C::fullTotalOfday},
+                                 {"fullLevelStart", &C::fullLevelStart},
+                                 {"fullSessionStart", &C::fullSessionStart},
+                                 {"fullTimeStart", &C::fullTimeStart, kSeconds},
+                                 {"defaultFullNumover", &C::fullDefaultNumover},
+                                 {"fullShowPlaying", &C::fullShowPlaying},
+                                 {"fullDeltatime", &C::fullDeltatime, kSeconds},
+                                 {"fullImgDeltatime", &C::fullImgDeltatime, kSeconds},
+                                 {"loadMaxLow", &C::isLoadMaxLow},
+                                 {"giftTotalOfday", &C::giftTotalOfday},
+                                 {"giftDeltatime", &C::giftDeltatime, kSeconds},
+                                 {"Sdk_version_show_banner", &C::verShowBanner},
+                                 {"cf_open_ad_typen", &C::OpenAdShowtype},
+                                 {"cf_open_ad_showat", &C::OpenAdShowat},
+                                 {"cf_open_ad_show_firstopen", &C::OpenAdIsShowFirstOpen},
+                                 {"cf_open_ad_deltime", &C::OpenAdDelTimeOpen},
+                                 {"cf_open_ad_level_show", &C::OpenadLvshow},
+                                 {"cf_open_ad_wait_first", &C::OpenAdTimeWaitShowFirst},
+                                 {"cf_type_myopenad", &C::typeMyopenAd}};
+const Text kRegionTexts[] = {{"fullExcluseRun", &C::excluseFullrunning}, {"interval_showfull", &C::fullIntervalnumover},
+                             {"steplevel_showfull", &C::fullStepLevel},  {"step_show_banner", &C::stepShowBanner},
+                             {"interval_showcl", &C::clIntervalnumover}, {"step_show_full", &C::stepShowFull},
+                             {"step_show_gift", &C::stepShowGift}};
+const Number kSecondNumbers[] = {{"full2LevelStartn", &C::full2LevelStart},        {"full2StartTime", &C::full2Starttime, kSeconds},
+                                 {"full2SessionTime", &C::full2Sessiontime, kSeconds}, {"full2CountFull", &C::full2CountFull},
+                                 {"full2Deltatime", &C::full2Deltatime, kSeconds}, {"full2TypeShow", &C::full2TypeShow},
+                                 {"full2Numover", &C::full2Numover}};
+const Text kSecondTexts[] = {{"full2Step", &C::full2StepShow}};
+const Text kMytargetTexts[] = {{"cf_banner", &C::mytargetStepFloorECPMBanner},
+                               {"cf_full", &C::mytargetStepFloorECPMFull},
+                               {"cf_gift", &C::mytargetStepFloorECPMGift}};
+const Text kYandexTexts[] = {{"cf_banner", &C::yandexStepFloorECPMBanner},
+                             {"cf_full", &C::yandexStepFloorECPMFull},
+                             {"cf_gift", &C::yandexStepFloorECPMGift}};
+
+void apply(const Json& member, std::span<const Number> numbers, std::span<const Text> texts) {
+  ObjectAdsCf& config = adLayer().currConfig;
+  for (const Number& n : numbers)
+    if (member.contains(n.key)) config.*n.field = asInt(member[n.key]) * n.factor;
+  for (const Text& t : texts)
+    if (member.contains(t.key)) config.*t.field = asText(member[t.key]);
+}
+
+void applyRegionSettings(const Json& member, bool isDefault) {
+  if (member.contains("special_con")) {
+    if (!member["special_con"].is_object() && !member["special_con"].is_null()) throw std::runtime_error("special_con is no object");
+    adLayer().setSpecial(member["special_con"].dump());
+  }
+  if (member.contains("cf_open_newlogic")) {
+    adLayer().isNewlogFirtOpen = asInt(member["cf_open_newlogic"]);
+    saved::write("cf_open_newlogic", adLayer().isNewlogFirtOpen);
+  }
+  if (member.contains("cf_lv_ktro")) saved::write("cf_lv_ktro", asInt(member["cf_lv_ktro"]));
+  if (member.contains("cf_logic_iron")) {
+    constexpr int kIronSource = 6;  // where the install came from
+    int value = saved::read("mem_mediatype", 10) == kIronSource ? asInt(member["cf_logic_iron"]) : 0;
+    adLayer().statusLogicIron = value;
+    saved::write("mem_cf_login_iron", value);
+  }
+  if (isDefault)
+    for (const char* key : {"is_log_admob_va2af", "is_log_admob_va2af_me", "ad_va_divide"})
+      if (member.contains(key)) saved::write(key, asInt(member[key]));
+}
+
+// Members in the document's order; a later one overrides an earlier one. True when any applied.
+bool parseRegions(const std::string& key, const char* log, bool needsCountry, const std::function<void(const Json&, bool isDefault)>& use) {
+  Json regions = document(key);
+  if (regions.is_null()) return false;
+  GameHelper* helper = GameHelper::Instance();
+  std::string country = helper ? helper->countryCode : "";
+  bool any = false;
+  for (auto& [name, member] : regions.items()) {
+    if (!member.is_object()) throw std::runtime_error(key + "." + name + " is no object");
+    bool isDefault = name == "default";
+    if (!isDefault && ((needsCountry && country.empty()) || name.find(country) == name.npos)) continue;
+    if (!isDefault) adLayer().currConfig.countrycode = country;
+    logInfo(std::string("trokit: ") + log + " country=" + name);
+    use(member, isDefault);
+    any = true;
+  }
+  return any;
+}
+
+// --- ids of ad units ---------------------------------------------------------------------------------------------------------------------
+bool parseDefaultIds() {
+  Json networks = document("admob_defaultid_android");
+  bool any = false;
+  for (auto& [network, ids] : networks.items()) {
+    if (network != "admob" && network != "applovin" && network != "iron") continue;
+    const char* openKey = network == "admob" ? "mem_df0_open_id" : network == "applovin" ? "mem_df6_open_id" : "mem_df3_open_id";
+    for (auto& [name, id] : ids.items()) {
+      auto has = [&, &name = name](const char* word) { return name.find(word) != name.npos; };
+      if (has("cf_banner")) adLayer().setUnitId(network, "banner", asText(id));
+      else if (has("cf_open")) saved::write(openKey, asText(id));
+      else if (has("cf_full_img") && network == "admob") saved::write("mem_df_full_img_id", asText(id));
+      else if (has("cf_full")) adLayer().setUnitId(network, "full", asText(id));
+      else if (has("cf_gift")) adLayer().setUnitId(network, "gift", asText(id));
+      any = true;
+    }
+  }
+  return any;
+}
+
+bool parsePlacements() {
+  Json formats = document("cf_ids_placement");
+  const std::map<std::string, std::string C::*> fields = {
+      {"cf_openad", &C::adCfPlacementOpen},      {"cf_banner", &C::adCfPlacementBanner},     {"cf_banner_collapse", &C::adCfPlacementCollapse},
+      {"cf_banner_rect", &C::adCfPlacementRect}, {"cf_native", &C::adCfPlacementNative},     {"cf_nativefull", &C::adCfPlacementNtFull},
+      {"cf_full", &C::adCfPlacementFull},        {"cf_gift", &C::adCfPlacementGift}};
+  bool any = false;
+  for (auto& [format, placements] : formats.items()) {
+    std::string joined, last;
+    for (auto& [name, placement] : placements.items()) {
+      last = asText(placement.at("list"));
+      int priority = placement.contains("idx_high_priority") ? asInt(placement["idx_high_priority"]) : -1;
+      joined += (joined.empty() ? "" : "#") + name + "," + std::to_string(priority) + "," + last;
+    }
+    if (auto field = fields.find(format); field != fields.end()) adLayer().currConfig.*field->second = joined;
+    if (format == "cf_full_img") saved::write("mem_ad_placement_low", joined);
+    if (format == "cf_immersive") saved::write("mem_list_ids_low", last);
+    any = true;
+  }
+  return any;
+}
+
+// --- a newer version, and other games ----------------------------------------------------------------------------------------------------
+void parserUpdateGame() {
+  Json update = document("cf_game_update_android");
+  if (update.is_null()) return;
+  auto textOr = [&](const char* key, const char* initial) { return update.contains(key) ? asText(update[key]) : std::string(initial); };
+  saved::write("update_status", asInt(update.at("status")));
+  saved::write("update_ver", asInt(update.at("version")));
+  saved::write("update_day_cf", update.contains("day") ? asInt(update["day"]) : 0);
+  saved::write("update_gameid", textOr("gameid", "com.quelmora.app"));
+  saved::write("update_title", textOr("title", ""));
+  saved::write("update_des", textOr("des", ""));
+  saved::write("update_link", textOr("link", ""));
+  FIRhelper::checkUpdate();
+}
+
+void parserMoregame() {
+  Json more = document("cf_more_game_android");
+  SDKManager* manager = SDKManager::Instance();
+  if (more.is_null() || !manager) return;
+  int id = asInt(more.at("id")), known = saved::read("my_more_game_id_mem", 0);
+  logInfo("trokit: fir parserMoregame idcf=" + std::to_string(id) + ", idmem=" + std::to_string(known));
+  if (known >= id) return;
+  manager->listMoreGame.clear();
+  if (more.contains("btMore")) saved::write("my_more_game_btmore_mem", asText(more["btMore"]));
+  if (more.contains("games")) {
+    for (const Json& game : more["games"]) {
+      MoreGameOb entry;
+      entry.gameName = asText(game.at("name"));
+      entry.icon = asText(game.at("icon"));
+      entry.gameId = asText(game.at("gameId"));
+      entry.playAbleAds = asText(game.at("playAbleAds"));
+      entry.isStatic = asInt(game.at("isStatic"));
+      entry.linkStore = asText(game.at("linkStore"));
+      manager->listMoreGame.push_back(entry);
+    }
+    manager->saveMoreGame();
+    manager->downMoreGame();
+  }
+  saved::write("my_more_game_id_mem", id);
+}
+
+// --- settings of the service layer -------------------------------------------------------------------------------------------------------
+void parserCfGame() {
+  std::string idfa = remoteValues().text("level_show_request_IDFA_iOS");
+  if (!idfa.empty() && saved::read("lv_show_request_idfa", 2) > 0) saved::write("lv_show_request_idfa", asInt(Json(idfa)));
+  copyRemoteText("cf_ads_placement", "cf_ads_placement");
+  if (std::string rules = remoteValues().text("cf_ads_placement"); !rules.empty()) adLayer().parserConfigAdsPlacement(rules);
+  copyRemoteText("LvShowRate", "mem_lv_showrate");
+  for (const char* key : {"cf_count_open_checkcon", "cf_lv_checkcon", "cf_adcanvas_enable", "cf_adcanvas_alshow", "cf_adcanvas_click",
+                          "cf_adaudio_enable", "cf_adaudio_deltatime", "cf_adaudio_cofull"})
+    copyRemoteInt(key, key);
+  copyRemoteInt("cf_flag_mylog", "mem_flag_log");
+  copyRemoteText("cf_url_mylog", "mem_url_log");
+  copyRemoteInt("is_unload_when_lowmem", "is_unload_when_lowmem");
+  copyRemoteInt("cf_per_post_adva", "mem_va_of_ad_postfir");
+  for (const char* key : {"time_splash_scr", "cf_show_first_open", "cf_count_show_aodiomob", "cf_time_close_ntfull", "cf_time_close_ntfull2",
+                          "cf_show_langage"})
+    copyRemoteInt(key, key);
+}
+}  // namespace
+
+void copyRemoteInt(const std::string& remoteKey, const std::string& settingsKey) {
+  std::string text = remoteValues().text(remoteKey);
+  if (!text.empty()) saved::write(settingsKey, asInt(Json(text)));
+}
+void copyRemoteText(const std::string& remoteKey, const std::string& settingsKey) {
+  std::string text = remoteValues().text(remoteKey);
+  if (!text.empty()) saved::write(settingsKey, text);
+}
+
+void parseRemoteConfig() {
+  logInfo("trokit: fir parserConfig0");
+  try {
+    bool any = parseRegions("ads_region_android", "fir parserConfig ads", true, [](const Json& member, bool isDefault) {
+      apply(member, kRegionNumbers, kRegionTexts);
+      applyRegionSettings(member, isDefault);
+    });
+    any |= parseRegions("ads_region2_android", "fir parserfull2", false, [](const Json& member, bool) {
+      apply(member, kSecondNumbers, kSecondTexts);
+      if (member.contains("cf_ntfull_click")) saved::write("mem_cf_ntfull_lic", asText(member["cf_ntfull_click"]));
+    });
+    any |= parseDefaultIds();
+    any |= parsePlacements();
+    any |= parseRegions("mytarget_ad_placement", "fir parserConfig mytarget ecpm floor", false,
+                        [](const Json& member, bool) { apply(member, {}, kMytargetTexts); });
+    any |= parseRegions("yandex_ad_placement", "fir parserConfig yandex ecpm floor", false,
+                        [](const Json& member, bool) { apply(member, {}, kYandexTexts); });
+    if (any) {
+      adLayer().stepsChanged();
+      adLayer().configWithRegion(true);
+    }
+    FIRhelper::OnParsePromo();
+    parserUpdateGame();
+    parserMoregame();
+    parserCfGame();
+    FIRhelper::OnParseGameKeys();
+    FIRhelper::CBGetconfig();
+    logInfo("trokit: fir parserConfig1");
+  } catch (const std::exception& e) {
+    logWarning(std::string("trokit: fir ex=") + e.what());
+  }
+}
+
+void FIRhelper::checkUpdate() {
+  int version = saved::read("update_ver", kAppVersion), status = saved::read("update_status", 0), days = saved::read("update_day_cf", 0);
+  std::string game = saved::read("update_gameid", std::string("com.quelmora.app")), link = saved::read("update_link", std::string());
+  SdkUtil::Day day = SdkUtil::localDay(SdkUtil::CurrentTimeMilis());
+  int today = day.dayOfYear + day.year * 365, installed = saved::read("update_day_install", -1);
+  if (installed < 0) saved::write("update_day_install", installed = today);
+  if (version < kAppVersion || today - installed < days) return;
+
+  int minute = int(GameHelper::CurrentTimeMilisReal() / 60'000);
+  if (status == 1) {
+    constexpr int kMinutesBetween = 1800;
+    bool due = saved::read("update_ver_show", 0) < kAppVersion || minute - saved::read("update_memtime_show", 0) > kMinutesBetween;
+    if (!due) return;
+  }
+  if (status == 0 || (game.size() <= 3 && link.size() <= 10)) return;
+  if (SDKManager* manager = SDKManager::Instance())
+    manager->showUpdate(version, status, game, link, saved::read("update_title", std::string()), saved::read("update_des", std::string()));
+  if (status == 1) {
+    saved::write("update_status", 0);
+    saved::write("update_ver_show", kAppVersion);
+    saved::write("update_memtime_show", minute);
+  }
+}

@@ -1,0 +1,12 @@
+// Turns the fetched values into the running configuration: the ad configuration by country, and settings that outlive the launch.
+// One mistake ends the parse where it stands; what was applied before stays.
+#pragma once
+#include <string>
+
+constexpr int kAppVersion = 8;
+
+void parseRemoteConfig();
+
+// For parsers of further keys: copies a value into the setting of the same name when it is there.
+void copyRemoteInt(const std::string& remoteKey, const std::string& settingsKey);
+void copyRemoteText(const std::string& remoteKey, const std::string& settingsKey);

@@ -1,0 +1,38 @@
+// Where the service layer tells other parts of the game what happened. Each interface is filled in by the part that stands above; until
+// one is, its reports go nowhere.
+#pragma once
+#include <map>
+#include <string>
+
+// The makers' event log.
+class EventLogSink {
+ public:
+  virtual ~EventLogSink() = default;
+  virtual void logLogin() {}
+  virtual void pushMemLog() {}
+  virtual void logLevel(int, const std::string&, int, int, int, const std::string&) {}  // level, mode, difficulty, status, seconds, where
+  struct Resource {
+    int level;
+    std::string flowType, itemType;
+    int itemId;
+    std::string currency;
+    int64_t amount, before, after;
+    std::string detail;
+  };
+  virtual void logResource(const Resource&) {}
+};
+EventLogSink& eventLog();
+void setEventLog(EventLogSink* sink);
+
+// Install attribution.
+enum class AdjustEvent { Retention, ResGet, ResSpend };
+using ReportValues = std::map<std::string, std::string>;
+class AttributionSink {
+ public:
+  virtual ~AttributionSink() = default;
+  virtual void LogEvent(AdjustEvent, const ReportValues&) {}
+};
+AttributionSink& attribution();
+void setAttribution(AttributionSink* sink);
+
+enum class LevelPassStatus { Play, PlayRe, PlayAgain, Win, WinAgain, Lose, LoseAgain, Skip, End4Re, EndOther };

@@ -1,0 +1,78 @@
+// The root of the service layer. It stands on the first scene's root object, survives every change of scene, takes the app from launch to
+// the game, and keeps watching it: launches, new days, tracked levels, prompts, other games.
+#pragma once
+#include "engine/core/event.h"
+#include "engine/core/routine.h"
+#include "sdk/reports.h"
+
+class SplashLoadingCtr;
+class PopupNoConnectionCtr;
+class PopupRateCtl;
+class UpdateGameController;
+struct Pixels;
+
+// Another game of ours that is promoted.
+struct MoreGameOb {
+  std::string gameName, icon, gameId, playAbleAds, linkStore;
+  int playOnClient = 0, isStatic = 0;
+
+  std::string toText() const;
+  bool fromString(const std::string& text);
+};
+
+class SDKManager : public Component {
+ public:
+  static SDKManager* Instance();  // the first one created
+
+  int flagShowSplashLoading = 1;  // 0 no splash, 1 the splash loads the game, 2 the game ends the splash itself
+  int IndexSceneLoading = 1;      // above 0: the splash loads the game scene
+  Ref<Object> CanvasLoading, canvasUpdate, PopupShowFirstAds;
+
+  int counSessionGame = 0;  // number of this launch
+  bool flagNewDay = false;
+  int mediaType = 10;
+  int totalTimePlayGame = 0;  // seconds in tracked levels, over all launches
+  bool isAllowShowFirstOpen = true;
+  std::vector<MoreGameOb> listMoreGame;
+
+  inline static Event<> CBFinishloadDing;       // the splash is over
+  inline static Event<int> CBFinishShowLanAge;  // and so are the prompts after it
+
+  void onCreate() override;
+  void onStart() override;
+  void onFrame(float) override;
+  void onAppPause(bool paused) override;
+
+  void onSplashFinishLoding(bool isSetAllowShowFirstOpen);
+  void onCloseLangAge(int flag);
+  void showAgePrompt();  // after the language prompt
+
+  bool isShowRate(int level) const;
+  bool showRate();
+  void showUpdate(int version, int status, const std::string& gameId, const std::string& link, const std::string& title,
+                  const std::string& text);
+  bool checkConnection(const std::string& title = "", const std::string& message = "");
+  void showPopupNotConnection(const std::string& title, const std::string& message);
+  void Screenshot(std::function<void(const Pixels&)> done);
+
+  void onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty);
+  void onEndGame(LevelPassStatus status, const std::string& where);
+
+  void loadMoreGame();
+  void downMoreGame();
+  void saveMoreGame();
+
+ private:
+  bool isNewDay();
+  Object& openPopup(const char* path, Object& parent);
+  Object& popupParent() const;
+  Routine logLogin();
+  Routine setUpNotifications();
+  Routine takeScreenshot(std::function<void(const Pixels&)> done);
+
+  Ref<PopupRateCtl> ratePopControl;
+  Ref<UpdateGameController> updateGameController;
+  Ref<PopupNoConnectionCtr> PopupLoseConnection;
+  bool statusCheckFollowPlay = false;
+  float duarationPlayLv = 0;
+};

@@ -1,0 +1,82 @@
+#include "sdk/services.h"
+
+#include "base/saved.h"
+#include "engine/app/robot.h"
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/outside/http.h"
+#include "engine/state/files.h"
+
+static std::string lineOf(const std::string& name, const EventParameters& parameters) {
+  std::string line = name;
+  for (auto& [key, value] : parameters) line += " " + key + "=" + value;
+  return line;
+}
+
+namespace {
+constexpr double kNextFrame = 0.001;
+
+class LoggedAnalytics : public AnalyticsService {
+  void checkDependencies(std::function<void(const std::string&)> done) override {
+    runOnMain([done] { done("available"); }, kNextFrame);
+  }
+  void send(const std::string& name, const EventParameters& parameters) override {
+    files::appendLine("analytics.log", std::to_string(clocks().utc) + " " + lineOf(name, parameters));
+  }
+  void setUserProperty(const std::string& name, const std::string& value) override {
+    files::appendLine("analytics.log", std::to_string(clocks().utc) + " property " + name + "=" + value);
+  }
+};
+
+const Saved<std::string> address{"cf_remote_address", ""};
+
+class FetchedValues : public RemoteValues {
+ public:
+  void fetch(std::function<void(bool, const std::string&)> done) override {
+    if (address.get().empty()) {
+      take(readAssetJson("Remote/config"));
+      runOnMain([done] { done(true, "Success"); }, kNextFrame);
+      return;
+    }
+    sendHttp({.url = address, .timeLimit = 30}, [this, done](const HttpAnswer& answer) {
+      Json document = answer.ok ? Json::parse(answer.body, nullptr, false) : Json();
+      bool ok = document.is_object();
+      if (ok) take(document);
+      done(ok, ok ? "Success" : "Failure");
+    });
+  }
+  std::string text(const std::string& key) const override {
+    auto found = values.find(key);
+    return found == values.end() ? "" : found->second;
+  }
+
+ private:
+  // Documents within the file are written as they are; the parsers get their text.
+  void take(const Json& document) {
+    values.clear();
+    if (!document.is_object()) return;
+    for (auto& [key, value] : document.items()) values[key] = value.is_string() ? value.get<std::string>() : value.dump();
+  }
+  std::map<std::string, std::string> values;
+};
+
+AnalyticsService* otherAnalytics = nullptr;
+RemoteValues* otherValues = nullptr;
+}  // namespace
+
+AnalyticsService& analyticsService() {
+  static LoggedAnalytics standIn;
+  return otherAnalytics ? *otherAnalytics : standIn;
+}
+void useAnalyticsService(AnalyticsService* other) { otherAnalytics = other; }
+RemoteValues& remoteValues() {
+  static FetchedValues standIn;
+  return otherValues ? *otherValues : standIn;
+}
+void useRemoteValues(RemoteValues* other) { otherValues = other; }
+
+void noteEvent(const std::string& name, const EventParameters& parameters) {
+  logInfo("event: " + lineOf(name, parameters));
+  Robot::note(name);
+}

@@ -1,0 +1,21 @@
+#include "server/mg_pvp.h"
+
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "engine/core/random.h"
+#include "sdk/game_helper.h"
+#include "sdk/game_res.h"
+
+RaidUser MGPvP::GetMyData() {
+  GameHelper* device = GameHelper::Instance();
+  return {GameRes::PlayerName(), device && !device->countryCode.empty() ? device->countryCode : "us", DataManager::AvatarID(),
+          DataManager::FrameId()};
+}
+void MGPvP::findOpponent() {
+  Random& chance = looksRandom();
+  auto any = [&](const std::vector<std::string>& list, const char* none) {
+    return list.empty() ? none : list[chance.range(0, int(list.size()))];
+  };
+  currentUserAttack = {any(Name::namesUser(), "Rusty"), any(Name::countries(), "us"), chance.range(0, int(AvatarData::avatars().size())),
+                       chance.range(0, int(AvatarData::frames().size()))};
+}

@@ -1,0 +1,27 @@
+#include "server/mg_time.h"
+
+#include <ctime>
+
+#include "engine/core/time.h"
+
+COMPONENT(MGTime, T_Singleton<MGTime>)
+
+int64_t MGTime::GetCurrentUtcTime() const { return clocks().utc; }
+int64_t MGTime::GetCurrentUtcTimeLocal() const { return clocks().utc; }
+void MGTime::RequestTimeOnline(std::function<void()> onDone) { onDone(); }
+
+static std::tm dateOf(int64_t milliseconds) {
+  time_t seconds = milliseconds / 1000;
+  std::tm date{};
+  gmtime_r(&seconds, &date);
+  return date;
+}
+bool MGTime::IsNewDay(int64_t stored) const {
+  std::tm then = dateOf(stored), now = dateOf(GetCurrentUtcTime());
+  return statusOnline && (then.tm_mday < now.tm_mday || then.tm_mon < now.tm_mon || then.tm_year < now.tm_year);
+}
+bool MGTime::IsNewWeek(int64_t stored) const {
+  constexpr int64_t kDay = 86'400'000;
+  auto monday = [](int64_t time) { return time / kDay - (time / kDay + 3) % 7; };  // the first day of 1970 was a Thursday
+  return statusOnline && monday(GetCurrentUtcTime()) - monday(stored) >= 7;
+}

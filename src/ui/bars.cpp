@@ -1,0 +1,142 @@
+#include "ui/bars.h"
+
+#include "data/data_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/kit.h"
+#include "engine/ui/motion.h"
+#include "sdk/fir_helper.h"
+#include "ui/garage/upgrade_ui.h"
+#include "ui/ui_manager.h"
+
+RECORD(TopUIGroup, groupItem)
+COMPONENT(TopUI, UIBase, coin, gem, evoCard, evoTankCard, guildTech, energy, uiGroup)
+RECORD(DataUIController, uiName, logFirebase, topIdx, btn, image, objChoose, noti, padlock)
+COMPONENT(UIController, UIBase, startPoint, endPoint, scaleUp, data)
+
+// --- resources ---------------------------------------------------------------------------------------------------------------------------
+std::string TopUI::ConvertMoneyToString(int64_t money) {
+  return money < 1'000'000 ? std::to_string(money) : std::to_string(money / 1'000'000) + "M";
+}
+
+void TopUI::SetUp() {
+  UIBase::SetUp();
+  for (Ref<Counter> counter : {coin, gem, evoCard, evoTankCard, guildTech, energy}) counter->text = ConvertMoneyToString;
+  energy->text = [](int64_t amount) { return std::to_string(amount) + "/100"; };
+  DataManager::OnAddCoin.listen(*this, [this](int from, int to, float delay, bool show) { countUp(*coin, from, to, delay, show); });
+  DataManager::OnAddGem.listen(*this, [this](int from, int to, float delay, bool show) { countUp(*gem, from, to, delay, show); });
+  DataManager::OnAddEnergy.listen(*this, [this] { shakeScale(*energy->object->child("Icon"), 0.25f, 0.4f).realTime(); });
+  DataManager::OnAddEvoCard.listen(*this, [this](int from, int to) { countUp(*evoCard, from, to, 0, true); });
+  coin->plus->click.listen(*this, [this] { openShop(1); });
+  gem->plus->click.listen(*this, [this] { openShop(1); });
+  evoCard->plus->click.listen(*this, [this] { openShop(2); });
+  evoTankCard->plus->click.listen(*this, [this] { openShop(2); });
+  energy->plus->click.listen(*this, [] { UIManager::Instance()->ShowUI(UIName::GetMoreEnergy, 0, 0); });
+  ShowTopGroup(0);
+}
+void TopUI::onStep(float) {
+  if (!energy->object->activeInTree()) return;
+  DataManager::UpdateEnergy();
+  if (energy->amount != int(DataManager::EnergyInGame)) energy->set(int(DataManager::EnergyInGame), true);
+}
+
+void TopUI::ShowTopGroup(int index) {
+  for (const TopUIGroup& group : uiGroup)
+    for (Ref<Object> item : group.groupItem) item->setActive(false);
+  for (Ref<Object> item : uiGroup.at(index).groupItem) item->setActive(true);
+  if (index == 0) energy->object->setActive(ConfigStats::cfUseEnergy);
+  UpdateAllText();
+}
+void TopUI::UpdateAllText() {
+  UpdateAllText2(DataManager::GetGold(), DataManager::GetGem());
+  evoCard->set(GameRes::getRes(RewardType::EVOLUTION_CARD_TANK), true);
+  guildTech->set(GameRes::getRes(RewardType::GUILD_TECH), true);
+}
+void TopUI::UpdateAllText2(int gold, int gems) {
+  coin->set(gold, true);
+  gem->set(gems, true);
+}
+void TopUI::countUp(Counter& counter, int from, int to, float delay, bool showAnim) {
+  counter.set(from, true);
+  Ref<Counter> counted = counter;
+  counter.later("CountUp", delay, [=] {
+    counted->set(std::max(0, to));
+    if (showAnim && from < to) shakeScale(*counted->object->child("Icon"), 0.25f, 0.4f).realTime();
+  });
+}
+void TopUI::ShowTankCards(int tank) {
+  evoTankCard->set(PlayerTank::GetEvoCard(tank), true);
+  evoTankCard->object->child("Icon")->get<Image>()->picture = ItemData::GetIcon(PlayerTank::GetEvoCardType(tank));
+}
+void TopUI::OffPlusGoldGem(bool isActive) {
+  coin->plus->object->setActive(isActive);
+  gem->plus->object->setActive(isActive);
+}
+
+bool TopUI::HasTopUI() {
+  for (UIName name : {UIName::FEATUREUNLOCK, UIName::CHEST_OPEN_UI})
+    if (UIBase* screen = UIManager::Instance()->GetUIActive(name); screen && screen->object->activeInTree()) return true;
+  return false;
+}
+void TopUI::openShop(int) {
+  if (!HasTopUI()) UIManager::Instance()->Open(UIName::SHOP, 0);
+}
+
+// --- tabs --------------------------------------------------------------------------------------------------------------------------------
+void UIController::SetUp() {
+  UIBase::SetUp();
+  for (DataUIController& tab : data) tab.padlock->setActive(!UIManager::IsBuilt(tab.uiName));
+  for (size_t i = 0; i < data.size(); ++i) data[i].btn->click.listen(*this, [this, i] { OnClickTab(data[i]); });
+}
+void UIController::Show() {
+  UIBase::Show();
+  if (current >= 0) return;
+  for (DataUIController& tab : data) {
+    tab.objChoose->setActive(false);
+    tab.image->object->setScale(1);
+    tab.image->at.y = startPoint;
+  }
+}
+void UIController::Hide(bool) {
+  current = -1;
+  object->setActive(false);
+}
+
+void UIController::select(UIName name) {
+  auto tab = std::find_if(data.begin(), data.end(), [&](const DataUIController& d) { return d.uiName == name; });
+  if (tab == data.end()) return;
+  Show();
+  Animation(*tab);
+  RefreshUI();
+}
+void UIController::Animation(DataUIController& tab) {
+  if (current >= 0) {
+    DataUIController& left = data[current];
+    UIManager::Instance()->HideUI(left.uiName);
+    left.objChoose->setActive(false);
+    scaleTo(*left.image->object, 1, 0.1f).realTime();
+    slideYTo(*left.image, startPoint, 0.1f).realTime();
+  }
+  current = int(&tab - data.data());
+  tab.objChoose->setActive(true);
+  scaleTo(*tab.image->object, scaleUp, 0.1f).realTime();
+  slideYTo(*tab.image, endPoint, 0.1f).realTime();
+}
+void UIController::OnClickTab(DataUIController& tab) {
+  if (!UIManager::IsBuilt(tab.uiName)) return UIManager::Instance()->ShowToast("coming_soon");
+  if (!tab.logFirebase.empty()) FIRhelper::logEvent(tab.logFirebase);
+  Animation(tab);
+  UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);  // hides a screen that was open already: a pressed tab shows its screen anew
+}
+
+[[maybe_unused]] static const bool garage = (
+    UIController::badges[UIName::UPGRADE] =
+        [] { return UpgradeUI::CheckCurrentTankCanUpgrade() || UpgradeUI::CheckCurrentTankCanEvolution(); },
+    true);
+
+void UIController::RefreshUI() {
+  if (current < 0) return;
+  for (DataUIController& tab : data) {
+    auto badge = badges.find(tab.uiName);
+    tab.noti->setActive(badge != badges.end() && badge->second());
+  }
+}

@@ -1,0 +1,64 @@
+// What stays while screens come and go: the resources on top, and the tabs at the bottom. UIManager shows and hides them.
+#pragma once
+#include "ui/ui_base.h"
+
+class Button;
+class Counter;
+class Image;
+class Label;
+class Rect;
+
+struct TopUIGroup {
+  std::vector<Ref<Object>> groupItem;
+};
+
+class TopUI : public UIBase {
+ public:
+  Ref<Counter> coin, gem, evoCard, evoTankCard, guildTech, energy;
+  std::vector<TopUIGroup> uiGroup;  // 0 ordinary, 1 evolution, 2 guild, 3 commander
+
+  void SetUp() override;
+  void onStep(float) override;
+
+  void ShowTopGroup(int index);
+  void UpdateAllText();
+  void UpdateAllText2(int gold, int gems);  // amounts from before a change, to be counted up from
+  void OffPlusGoldGem(bool isActive);
+  void ShowTankCards(int tank);                            // the evolution cards of the tank on view
+  static std::string ConvertMoneyToString(int64_t money);  // 1M from a million on
+
+ private:
+  static void countUp(Counter& counter, int from, int to, float delay, bool showAnim);
+  static bool HasTopUI();  // something lies over all that must not be left
+  void openShop(int tab);
+};
+
+struct DataUIController {  // a tab
+  UIName uiName = UIName::None;
+  std::string logFirebase;  // an event; may be empty
+  int topIdx = 0;
+  Ref<Button> btn;
+  Ref<Rect> image;
+  Ref<Object> objChoose, noti;
+  Ref<Object> padlock;  // while its screen isn't built
+};
+
+class UIController : public UIBase {
+ public:
+  float startPoint = 0, endPoint = 30, scaleUp = 1.2f;  // of the icons
+  std::vector<DataUIController> data;
+
+  // Badges by screen; each feature tells when it has something new.
+  inline static std::map<UIName, std::function<bool()>> badges;
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void select(UIName name);  // moves to that screen's tab, and hides the screen of the tab that is left; nothing when it has none
+
+ private:
+  void Animation(DataUIController& tab);
+  void OnClickTab(DataUIController& tab);
+  int current = -1;
+};

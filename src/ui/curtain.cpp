@@ -1,0 +1,35 @@
+#include "ui/curtain.h"
+
+#include "battle/presentation/audio_manager.h"
+#include "engine/core/event.h"
+#include "engine/ui/motion.h"
+
+COMPONENT(UIChangeScene, UIBase, durationAction, durationWait, imgLeft, imgRight, easeClose, easeOpent)
+
+constexpr float kOutside = 1500;
+
+void UIChangeScene::Show() {
+  UIBase::Show();
+  moving.stop();
+  moving = run(cycle());
+}
+Routine UIChangeScene::cycle() {
+  imgLeft->at.x = -kOutside;
+  imgRight->at.x = kOutside;
+  co_await seconds(0.1f);
+  slideXTo(*imgLeft, 0, durationAction).ease(easeOpent);
+  Tween closing = slideXTo(*imgRight, 0, durationAction).ease(easeOpent);
+  co_await closing;
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayCloseFx();
+  try {
+    if (auto action = onWait) action();
+  } catch (...) {  // a failure behind the curtain must not leave it closed
+    logException("what happens behind the curtain");
+  }
+  co_await seconds(durationWait);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayOpenFx();
+  slideXTo(*imgLeft, -kOutside, durationAction).ease(easeClose);
+  Tween opening = slideXTo(*imgRight, kOutside, durationAction).ease(easeClose);
+  co_await opening;
+  Hide(false);
+}

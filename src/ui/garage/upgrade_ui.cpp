@@ -1,0 +1,252 @@
+#include "ui/garage/upgrade_ui.h"
+
+#include "ads/ads_helper.h"
+#include "battle/presentation/audio_manager.h"
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "data/quests.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/skeleton_view.h"
+#include "sdk/fir_helper.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
+          damageNext, price, otherUnlock, useLabel, priceIcon, hpBar, damageBar, upgrade, unlock, select, nextTank, backTank, elvoveBtn,
+          buttonSkins, btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx)
+
+static std::vector<Tank>& tanks() { return PlayerTank::all(); }
+static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
+static bool isCurrent(const Tank& tank) { return &PlayerTank::GetCurrentTank() == &tank; }
+
+// --- prices
+// -----------------------------------------------------------------------------------------------------------------------------------
+namespace {
+struct Price {
+  bool gems;
+  int amount;
+  bool affordable() const { return (gems ? DataManager::GetGem() : DataManager::GetGold()) >= amount; }
+  void pay(const char* where) const { gems ? DataManager::AddGem(-amount, 0, where, true) : DataManager::AddCoin(-amount, 0, where, true); }
+};
+Price upgradePrice(const Tank& tank) {  // each fifth step costs gems
+  int level = tank.level();
+  if (level % 5 == 4) return {true, formulas::GetTankUpgradeGem(level + 1, tank.rality)};
+  return {false, formulas::GetTankUpgradeGold(level, tank.rality)};
+}
+bool atTheTop(const Tank& tank) { return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality); }
+}  // namespace
+
+bool UpgradeUI::CheckCurrentTankCanUpgrade() {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  return !atTheTop(tank) && upgradePrice(tank).affordable();
+}
+bool UpgradeUI::CheckCurrentTankCanEvolution() {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  int step = tank.evolveLevel();
+  if (!tank.isUnlock() || step >= int(tank.evolveResource.size()) || tank.level() < step * 20) return false;
+  return GameRes::getRes(RewardType::EVOLUTION_CARD_TANK) + GameRes::getRes(tank.evoCardType) >= tank.evolveResource[step - 1];
+}
+
+// --- the screen
+// -------------------------------------------------------------------------------------------------------------------------------
+void UpgradeUI::SetUp() {
+  UIBase::SetUp();
+  upgrade->click.listen(*this, [this] { UpgradeClick(); });
+  unlock->click.listen(*this, [this] { UnLockClick(); });
+  select->click.listen(*this, [this] { use(tanks()[tankIndex]); });
+  nextTank->click.listen(*this, [this] { page(1); });
+  backTank->click.listen(*this, [this] { page(-1); });
+  btnGotoShop->click.listen(*this, [] { UIManager::Instance()->Open(UIName::SHOP, 0); });
+  std::vector<Ref<Button>> later = droneBtn;  // what lies behind these isn't there yet
+  later.insert(later.end(), {elvoveBtn, buttonSkins});
+  for (Ref<Button> button : later) button->click.listen(*this, [] { UIManager::Instance()->ShowToast("coming_soon"); });
+}
+void UpgradeUI::Show() {
+  UIBase::Show();
+  lockUpgradeAction = DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= 100;
+  if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
+  upgradeTutorial->setActive(lockUpgradeAction);
+  upgradeFx->object->setActive(false);
+  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(PlayerTank::GetCurrentTank()));
+}
+void UpgradeUI::RefreshUI() {
+  if (object->active() && tankIndex >= 0) show();
+}
+void UpgradeUI::Hide(bool hasShowOutAnim) {
+  UIBase::Hide(hasShowOutAnim);
+  tankIndex = -1;
+}
+
+void UpgradeUI::OnSetSelectTank(int index) {
+  tankIndex = std::clamp(index, 0, int(tanks().size()) - 1);
+  if (object->activeInTree()) SelectTank(tankIndex);
+}
+void UpgradeUI::OnSetSelectTank(RewardType tankType) {
+  if (const Tank* tank = PlayerTank::GetTank(tankType)) OnSetSelectTank(indexOf(*tank));
+}
+void UpgradeUI::page(int by) {
+  int next = tankIndex + by;
+  if (lockUpgradeAction || next < 0 || next >= int(tanks().size())) return;
+  float width = after->rect().at.x;
+  SelectTank(next);
+  tankContent->at.x = width * float(by);  // from the side it came from
+  tankContent->place();
+  slide.stop();
+  slide = slideXTo(*tankContent, 0, 0.3f);
+}
+void UpgradeUI::SelectTank(int index) {
+  tankIndex = index;
+  auto dress = [](Ref<SkeletonView> view, int i) {
+    bool there = i >= 0 && i < int(tanks().size());
+    view->object->setActive(there);
+    if (there) PlayerTank::dress(*view, tanks()[i]);
+  };
+  dress(before, index - 1);
+  dress(shown, index);
+  dress(after, index + 1);
+  if (shown->hasAnimation("Emotion")) {
+    shown->play("Emotion");
+    shown->play("Idle", true, 1, 0, true);
+  }
+  show();
+  FIRhelper::logEvent("upgrade_view_tank_" + std::to_string(index));
+}
+
+// --- what it says
+// -----------------------------------------------------------------------------------------------------------------------------
+void UpgradeUI::show() {
+  const Tank& tank = tanks()[tankIndex];
+  bool owned = tank.isUnlock();
+  backTank->object->setActive(tankIndex > 0);
+  nextTank->object->setActive(tankIndex + 1 < int(tanks().size()));
+  UIExtention::SetText(tankName.get(), tank.name);
+  damage->text = std::to_string(tank.GetDamage());
+  hp->text = std::to_string(tank.GetHp());
+  for (size_t i = 0; i < tankRality.size(); ++i) tankRality[i]->setActive(int(i) == int(tank.rality));
+  showStars(tank);
+  upgrade->object->setActive(owned && !atTheTop(tank));
+  maxOb->setActive(owned && atTheTop(tank));
+  unlock->object->setActive(false);
+  btnGotoShop->object->setActive(false);
+  notBuyOb->setActive(false);
+  UIExtention::SetValue(otherUnlock.get(), "");
+  owned ? showOwned(tank) : showForSale(tank);
+  elvoveBtn->object->setActive(owned && tank.evolveLevel() < int(tank.evolveResource.size()));
+  buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() == 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
+  for (Ref<Button> drone : droneBtn) drone->object->setActive(owned);
+  select->object->setActive(owned);
+  UIExtention::SetText(useLabel.get(), isCurrent(tank) ? "Selected" : "Select");
+  userText->setActive(isCurrent(tank));
+  notiUpgrade->setActive(isCurrent(tank) && CheckCurrentTankCanUpgrade());
+}
+void UpgradeUI::showStars(const Tank& tank) {
+  constexpr int kRow = 5;
+  int stars = int(tank.rality) + tank.evolveLevel(), second = std::clamp(stars - kRow, 0, kRow);
+  for (int i = 0; i < int(starImages.size()); ++i) {
+    starImages[i]->picture = starLooks.at(i >= stars ? 0 : i < second ? 2 : 1);
+    bool reachable = !ConfigStats::isClaimTankStar() || i < int(tank.rality) + int(tank.evolveResource.size());
+    starImages[i]->object->setActive(reachable);
+  }
+}
+void UpgradeUI::showOwned(const Tank& tank) {
+  int now = tank.level();
+  level->text = std::to_string(now) + "/" + std::to_string(formulas::GetMaxLevelUpgrade(tank.rality));
+  Price next = upgradePrice(tank);
+  price->text = std::to_string(next.amount);
+  priceIcon->picture = Picture::named(next.gems ? "Icons/gem" : "Icons/gold");
+  bool top = atTheTop(tank);
+  auto gain = [&](Label& label, int more) { label.text = top ? "" : "+" + std::to_string(more); };
+  gain(*damageNext,
+       tank.stats.CalculatorDmg(now + 1 + tank.levelStart, tank.rality) - tank.stats.CalculatorDmg(now + tank.levelStart, tank.rality));
+  gain(*hpNext,
+       tank.stats.CalculatorHp(now + 1 + tank.levelStart, tank.rality) - tank.stats.CalculatorHp(now + tank.levelStart, tank.rality));
+}
+void UpgradeUI::showForSale(const Tank& tank) {
+  static const std::map<UnlockType, const char*> elsewhere = {
+      {UnlockType::DAILYLOGIN, "Unlock_in_daily"},        {UnlockType::SPIN, "Unlock_in_spin"},
+      {UnlockType::IN_APP, "Unlock_buy_in_app"},          {UnlockType::EVENT_PVP, "Unlock_in_pvp"},
+      {UnlockType::EVENT, "Unlock_in_event_battle_pass"}, {UnlockType::UNLOCK_ISLAND, "unclock_island_x"}};
+  level->text.clear();
+  damageNext->text.clear();
+  hpNext->text.clear();
+  auto found = elsewhere.find(tank.unlockType);
+  if (found == elsewhere.end()) {
+    unlock->object->setActive(true);
+    bool films = tank.unlockType == UnlockType::WATCH_ADS;
+    price->text = films ? std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price) : std::to_string(tank.price);
+    priceIcon->picture = Picture::named(films ? "Icons/film" : tank.unlockType == UnlockType::COIN ? "Icons/gold" : "Icons/gem");
+    return;
+  }
+  std::string key = found->second;
+  if (tank.rewardType == RewardType::TANK_21) key = "Unlock_in_starter_pack";
+  if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
+  UIExtention::SetText(otherUnlock.get(), key, {tank.rewardType == RewardType::TANK_6 ? "2" : "1"});
+  bool shop = tank.unlockType == UnlockType::IN_APP && tank.rewardType != RewardType::TANK_21;
+  btnGotoShop->object->setActive(shop);
+  notBuyOb->setActive(!shop);
+}
+
+// --- what the player does
+// ---------------------------------------------------------------------------------------------------------------------
+static void openShop() { UIManager::Instance()->Open(UIName::SHOP, 0); }
+
+void UpgradeUI::UpgradeClick() {
+  Tank& tank = tanks()[tankIndex];
+  if (!tank.isUnlock() || atTheTop(tank)) return;
+  Price cost = upgradePrice(tank);
+  if (!cost.affordable()) return openShop();
+  cost.pay("upgrade_tank");
+  tank.Upgrade();
+  constexpr std::pair<EBeginnerQuestType, int> kLevels[] = {
+      {EBeginnerQuestType::CountTankLevel5, 5},   {EBeginnerQuestType::CountTankLevel10, 10}, {EBeginnerQuestType::CountTankLevel15, 15},
+      {EBeginnerQuestType::CountTankLevel20, 20}, {EBeginnerQuestType::CountTankLevel25, 25}, {EBeginnerQuestType::CountTankLevel30, 30}};
+  if (DataManager::totalDayLogin <= int(QuestManager::tables().dataBeginnerQuest.size()))
+    for (auto [quest, least] : kLevels) QuestManager::SetBeginnerQuestProgress(quest, DataManager::CountTankReachLevel(least), false);
+  DataManager::TutorialUpgrade = 2;
+  upgradeTutorial->setActive(false);
+  lockUpgradeAction = false;
+  upgradeFx->object->setActive(true);
+  upgradeFx->color.a = 0.8f;
+  fadeTo(*upgradeFx, 0, 0.7f);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  FIRhelper::logEvent("upgrade_click_upgrade_tank_" + std::to_string(tankIndex));
+  QuestManager::AddDailyQuestProgress(DailyQuestType::UPGRADE);
+  UIManager::Instance()->RefreshUI();
+}
+
+void UpgradeUI::UnLockClick() {
+  Tank& tank = tanks()[tankIndex];
+  if (tank.isUnlock()) return;
+  if (tank.unlockType == UnlockType::WATCH_ADS) return watchFor(tank);
+  if (tank.unlockType != UnlockType::COIN && tank.unlockType != UnlockType::GEM) return;
+  Price cost{tank.unlockType == UnlockType::GEM, tank.price};
+  if (!cost.affordable()) return openShop();
+  cost.pay("unlock_tank");
+  bought(tank);
+}
+void UpgradeUI::bought(const Tank& tank) {
+  tank.UnLock();
+  FIRhelper::logEvent("upgrade_click_unlock_tank_" + std::to_string(indexOf(tank)));
+  use(tank);
+}
+void UpgradeUI::watchFor(Tank& tank) {
+  AdsHelper* ads = AdsHelper::Instance();
+  if (!ads || DataManager::CountAdsWatchTankInDay < 1) return;
+  ads->showGift("spin", GameRes::LevelCommon(), [&tank](AD_State state) {
+    if (state != AD_State::AD_REWARD_OK || tank.isUnlock()) return;
+    DataManager::CountAdsWatchTankInDay -= 1;
+    tank.AddViews();
+    if (tank.CheckAdsView())
+      bought(tank);
+    else
+      UIManager::Instance()->RefreshUI();
+  });
+}
+void UpgradeUI::use(const Tank& tank) {
+  DataManager::CurrentTank = tank.keyData;
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  UIManager::Instance()->RefreshUI();
+}

@@ -1,0 +1,55 @@
+// The garage: pages through all tanks, shows what each can do and what its next level adds, and takes gold, gems or films for upgrades and
+// new tanks. Whatever changes, everything is drawn again by show().
+#pragma once
+#include "base/reward_type.h"
+#include "engine/core/tween.h"
+#include "engine/draw/picture.h"
+#include "ui/ui_base.h"
+
+class Image;
+class Label;
+class Rect;
+class SkeletonView;
+struct Tank;
+
+class UpgradeUI : public UIBase {
+ public:
+  Ref<SkeletonView> before, shown, after;  // the tank on show between its neighbours
+  Ref<Rect> tankContent;                   // holds the three; it slides
+  std::vector<Ref<Image>> starImages;
+  std::vector<Picture> starLooks;  // empty, first tier, second tier
+  std::vector<Ref<Object>> tankRality;
+  Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock, useLabel;
+  Ref<Image> priceIcon, hpBar, damageBar;
+  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop;
+  std::vector<Ref<Button>> droneBtn;
+  Ref<Object> maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
+  Ref<Image> upgradeFx;  // shines for a moment
+
+  void OnSetSelectTank(int index);
+  void OnSetSelectTank(RewardType tankType);
+  static bool CheckCurrentTankCanUpgrade();
+  static bool CheckCurrentTankCanEvolution();
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+  void Hide(bool hasShowOutAnim = false) override;
+
+ private:
+  void page(int by);
+  void SelectTank(int index);
+  void show();
+  void showStars(const Tank& tank);
+  void showOwned(const Tank& tank);
+  void showForSale(const Tank& tank);
+  void UpgradeClick();
+  void UnLockClick();
+  static void use(const Tank& tank);
+  static void bought(const Tank& tank);
+  void watchFor(Tank& tank);
+
+  int tankIndex = -1;
+  bool lockUpgradeAction = false;  // a lesson waits for the upgrade
+  Tween slide;
+};

@@ -1,0 +1,105 @@
+#include "ui/home/main_ui.h"
+
+#include "ads/ads_helper.h"
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "data/quests.h"
+#include "data/records.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/skeleton_view.h"
+#include "sdk/fir_helper.h"
+#include "ui/bars.h"
+#include "ui/home/new_day.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
+          militaryIcon, btnPlay, btnFreeGem, btnTank, gemReward, notiDailyGift, notiDailyQuest, notiMail, notiSpin, notiMilitary)
+
+// What a badge tells: something to collect, on a screen where that can be done.
+static bool giftWaits() { return UIManager::IsBuilt(UIName::DAILY_GIFT) && !DataManager::isDailyGiftClaim; }
+static bool questWaits() { return UIManager::IsBuilt(UIName::DAILY_QUEST) && QuestManager::HasQuestActive(); }
+static bool spinWaits() { return UIManager::IsBuilt(UIName::LUCKY_SPIN) && DataManager::IsFreeSpin(); }
+static bool militaryWaits() { return UIManager::IsBuilt(UIName::MILITARYRANK) && !DataManager::isClaimMilitaryInDay; }
+
+void MainUI::SetUp() {
+  UIBase::SetUp();
+  btnPlay->click.listen(*this, [this] { OnClickPlay(); });
+  btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
+  btnTank->click.listen(*this, [] {
+    UIManager::Instance()->Open(UIName::UPGRADE, 0);
+    FIRhelper::logEvent("click_upgrade_button");
+  });
+}
+void MainUI::Show() {
+  UIBase::Show();
+  RefreshUI();
+}
+
+void MainUI::RefreshUI() {
+  showTank();
+  newDay::begin();
+  UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
+  UIExtention::SetValue(countFreeGem.get(), std::to_string(DataManager::CountFreeGemInDay) + "/5");
+  militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
+  OnNameChange();
+  SetNotification();
+}
+void MainUI::showTank() {
+  const Tank& current = PlayerTank::GetCurrentTank();
+  PlayerTank::dress(*tank, current);
+  UIExtention::SetText(tankName.get(), current.name);
+  UIExtention::SetText(tankLevel.get(), "Level_x", {std::to_string(current.level())});
+}
+void MainUI::OnNameChange() {
+  UIExtention::SetValue(playerName.get(), GameRes::PlayerName());
+  UIExtention::SetText(power.get(), "Power_x", {std::to_string(PlayerTank::SumPower())});
+  avatar->picture = AvatarData::GetAvata(DataManager::AvatarID());
+  frame->picture = AvatarData::GetFrame(DataManager::FrameId());
+}
+
+void MainUI::SetNotification() {
+  notiDailyGift->setActive(giftWaits());
+  notiDailyQuest->setActive(questWaits());
+  notiMail->setActive(UIManager::IsBuilt(UIName::MAIL) && GameManager::Instance()->CheckMailIsRead());
+  notiSpin->setActive(spinWaits());
+  notiMilitary->setActive(militaryWaits());
+}
+bool MainUI::CheckNoti() {
+  constexpr int kSpinFrom = 5;  // campaign level
+  return giftWaits() || (GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && spinWaits()) || questWaits() || militaryWaits();
+}
+
+void MainUI::OnClickPlay() {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+  GameManager& game = *GameManager::Instance();
+  game.gameMode = GameMode::ADVENTURE;
+  game.PlayGame(GameRes::GetLevel(Level_type::Normal), true);
+  UIManager::Instance()->controllerUI->Hide();
+}
+void MainUI::OnClickGetGem() {
+  if (DataManager::CountFreeGemInDay <= 0) return;
+  auto report = [self = Ref<MainUI>(this), reward = gemReward](AD_State state) {
+    if (state != AD_State::AD_REWARD_OK) return;
+    DataManager::AddGem(reward, 0, "main", true);
+    DataManager::CountFreeGemInDay -= 1;
+    QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
+    QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
+    if (self) UIExtention::SetValue(self->countFreeGem.get(), std::to_string(DataManager::CountFreeGemInDay) + "/5");
+  };
+  if (AdsHelper::Instance()->showGift("main_ui", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+  FIRhelper::logEvent("click_ads_5_gem");
+}
+
+// The yard is drawn for the widest usual screen. Wider ones and tablets get it larger, with more sky above.
+void MainUI::onLateFrame(float) {
+  constexpr float kOnTablets = 1.15f;
+  vec2 screen = canvasSize();
+  backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));
+}
+
+[[maybe_unused]] static const bool badge = (UIController::badges[UIName::MAIN] = MainUI::CheckNoti, true);

@@ -1,0 +1,35 @@
+// The home screen: the player's tank on its stage, the way into the next battle, and a button for each feature. It lies under every screen
+// that is opened from it.
+#pragma once
+#include "ui/ui_base.h"
+
+class Image;
+class Label;
+class Rect;
+class SkeletonView;
+
+class MainUI : public UIBase {
+ public:
+  Ref<Rect> backdrop;
+  Ref<SkeletonView> tank;
+  Ref<Label> tankName, tankLevel, playerName, power, levelText, countFreeGem;
+  Ref<Image> avatar, frame, rank, militaryIcon;
+  Ref<Button> btnPlay, btnFreeGem, btnTank;
+  int gemReward = 5;  // for one film
+  // Badges.
+  Ref<Object> notiDailyGift, notiDailyQuest, notiMail, notiSpin, notiMilitary;
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+  void onLateFrame(float) override;
+
+  void OnNameChange();
+  static bool CheckNoti();  // for the badge of the home tab
+
+ private:
+  void showTank();
+  void SetNotification();
+  void OnClickPlay();
+  void OnClickGetGem();
+};

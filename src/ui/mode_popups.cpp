@@ -1,0 +1,46 @@
+#include "ui/mode_popups.h"
+
+#include "battle/run/game_manager.h"
+#include "data/records.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(FeatureUnlockUI, UIBase, confirm, iconImg, tileText, descText)
+COMPONENT(ScreenMainCtl, UIBase, ButtonAdventure, ButtonSurvival)
+
+void FeatureUnlockUI::SetUp() {
+  UIBase::SetUp();
+  confirm->click.listen(*this, [this] { OnClickConfirm(); });
+}
+void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<void()> onConfirm) {
+  unlockObject = &unlocked;
+  confirmCb = std::move(onConfirm);
+  iconImg->picture = unlocked.icon;
+  UIExtention::SetText(tileText.get(), unlocked.tile);
+  UIExtention::SetText(descText.get(), unlocked.description);
+}
+void FeatureUnlockUI::OnClickConfirm() {
+  if (unlockObject) {
+    GameManager::Instance()->BackMenu(true);
+    UIManager::Instance()->Open(UIName::MODE_SLT, 0);
+  }
+  if (auto action = confirmCb) action();
+  Hide();
+}
+
+void ScreenMainCtl::SetUp() {
+  UIBase::SetUp();
+  auto leadsTo = [this](Button& button, GameMode mode, Level_type level) {
+    button.click.listen(*this, [this, mode, level] {
+      GameManager& game = *GameManager::Instance();
+      game.gameMode = mode;
+      game.PlayGame(GameRes::GetLevel(level), true);
+      Hide();
+    });
+  };
+  leadsTo(*ButtonAdventure, GameMode::ADVENTURE, Level_type::Normal);
+  leadsTo(*ButtonSurvival, GameMode::SURVIVAL, Level_type::Survival);
+}

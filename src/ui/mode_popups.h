@@ -1,0 +1,28 @@
+// Two small screens that lead into modes: a feature that has just opened, and a choice between the campaign and survival.
+#pragma once
+#include "ui/ui_base.h"
+
+class Image;
+class Label;
+struct UnlockObject;
+
+class FeatureUnlockUI : public UIBase {
+ public:
+  Ref<Button> confirm;
+  Ref<Image> iconImg;
+  Ref<Label> tileText, descText;
+
+  void Initialized(const UnlockObject& unlocked, std::function<void()> onConfirm);
+  void OnClickConfirm();
+  void SetUp() override;
+
+ private:
+  const UnlockObject* unlockObject = nullptr;  // of the table, which stays
+  std::function<void()> confirmCb;
+};
+
+class ScreenMainCtl : public UIBase {
+ public:
+  Ref<Button> ButtonAdventure, ButtonSurvival;
+  void SetUp() override;
+};

@@ -1,0 +1,14 @@
+// Shows rewards as a row of cells: nearly everything that the game gives is drawn by it.
+#pragma once
+#include "data/gift_data.h"
+#include "engine/core/object.h"
+
+class CopyList;
+
+class RewardListUI : public Component {
+ public:
+  Ref<CopyList> cells;  // its example has a RewardCell; unless told, the list on the same object
+
+  void Initialized(const Gifts& gifts, bool isTween);  // isTween: they pop in one after the other
+  void onCreate() override;
+};

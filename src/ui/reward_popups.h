@@ -1,0 +1,44 @@
+// Popups that show what was just received and offer a second helping for a film. The grant opens the first one for every feature.
+#pragma once
+#include "data/gift_data.h"
+#include "ui/ui_base.h"
+
+class Label;
+class RewardListUI;
+class SkeletonView;
+
+class UIGiftPopup : public UIBase {
+ public:
+  Ref<Button> x2Button;
+  Ref<Label> nameItem;
+  Ref<RewardListUI> rewardList;
+  Ref<SkeletonView> skeletonGraphic;  // of a single tank
+  Ref<Object> handWatchAds;
+
+  void ShowGift(std::function<void()> hideCb, bool isShowX2, const Gifts& gifts);
+  void SetUp() override;
+  void Hide(bool hasShowOutAnim = false) override;
+
+ private:
+  void OnX2Click();
+  bool showTank(const Gifts& gifts);
+
+  Gifts curGiftData;
+  std::function<void()> hideCb;
+};
+
+// A chest picked up in a battle, which waits meanwhile.
+class UIInGameGift : public UIBase {
+ public:
+  Ref<Button> claimButton, adsClaimButton;
+  Ref<RewardListUI> listDefGift, listAdsGift;
+
+  void Initialized(const Gifts& plain, const Gifts& richer, std::function<void()> onHide);
+  void SetUp() override;
+  void Hide(bool hasShowOutAnim = false) override;
+
+ private:
+  void claim(const Gifts& gifts, const char* where);
+  Gifts defGiftData, adsGiftData;
+  std::function<void()> cbHide;
+};

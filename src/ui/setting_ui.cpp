@@ -1,0 +1,47 @@
+#include "ui/setting_ui.h"
+
+#include "battle/presentation/audio_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "sdk/game_helper.h"
+#include "sdk/remote_config.h"
+#include "sdk/settings_access.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(SettingUI, UIBase, ButtonHome, ButtonResume, ButtonRate, musicBtn, soundBtn, vibrateBtn, versionText)
+
+void SettingUI::SetUp() {
+  UIBase::SetUp();
+  if (versionText) versionText->text = "v" + std::to_string(kAppVersion);
+  if (ButtonHome) ButtonHome->click.listen(*this, [this] { goHome(); });
+  if (ButtonResume) ButtonResume->click.listen(*this, [this] { Hide(); });
+  if (ButtonRate)
+    ButtonRate->click.listen(*this, [] {
+      if (GameHelper* device = GameHelper::Instance()) device->rate();
+    });
+  musicBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setMusicEnable(on); });
+  soundBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setSoundEnable(on); });
+  vibrateBtn->changed.listen(*this, [](bool on) { GameHelper::ChangeSettingVibrate(on); });
+}
+void SettingUI::Show() {
+  UIBase::Show();
+  musicBtn->set(AudioManager::Instance()->musicEnable());
+  soundBtn->set(AudioManager::Instance()->soundEnable());
+  vibrateBtn->set(PlayerPrefsUtil::VibrateSetting != 0);
+}
+void SettingUI::Hide(bool hasShowOutAnim) {
+  UIBase::Hide(hasShowOutAnim);
+  GameManager* game = GameManager::IfExists();
+  if (!ButtonResume || !game || !game->timeStop.held()) return;
+  game->timeStop.release();
+  if (game->gameState == GameState::PAUSE) game->gameState = GameState::PLAYING;
+}
+
+void SettingUI::goHome() {
+  GameplayCtrl::Instance()->stopRoutines();
+  GameManager::Instance()->BackMenu(true);
+  Hide();
+  AudioManager::Instance()->PlayGameplayBg(0);
+}

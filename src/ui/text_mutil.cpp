@@ -1,0 +1,36 @@
+#include "ui/text_mutil.h"
+
+#include "engine/core/log.h"
+#include "engine/ui/label.h"
+
+COMPONENT(TextMutil, Component, key, stateCap, stateFormat, objectFormat)
+
+void TextMutil::onCreate() {
+  setText();
+  MutilLanguage::Instance().OnChange.listen(*this, [this] { setText(); });
+}
+bool TextMutil::setText() {
+  Label* label = get<Label>();
+  if (key.empty() || !label) return false;
+  label->text = MutilLanguage::getStringWithKey(key, stateCap, stateFormat, objectFormat);
+  return true;
+}
+
+void UIExtention::SetValue(Label* label, const std::string& value, float sizeRate) {
+  if (!label) return logWarning("trokit: ex=there is no label for \"" + value + "\"");
+  if (TextMutil* text = label->get<TextMutil>()) text->key.clear();  // it must not fill the label again
+  label->sizeRate = sizeRate;
+  label->text = value;
+}
+void UIExtention::SetText(Label* label, const std::string& key, const std::vector<std::string>& values, StateCapText cap, float sizeRate) {
+  if (key.empty()) return;
+  if (!label) return logWarning("trokit: ex=there is no label for the text " + key);
+  TextMutil* text = label->get<TextMutil>();
+  if (!text) text = &label->object->add<TextMutil>();
+  text->key = key;
+  text->stateCap = cap;
+  text->stateFormat = values.empty() ? FormatText::None : FormatText::F_String;
+  text->objectFormat = values;
+  label->sizeRate = sizeRate;
+  text->setText();
+}

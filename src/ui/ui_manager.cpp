@@ -1,0 +1,191 @@
+#include "ui/ui_manager.h"
+
+#include "ads/ads_helper.h"
+#include "battle/presentation/audio_manager.h"
+#include "data/config_stats.h"
+#include "data/data_manager.h"
+#include "engine/app/robot.h"
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/rect.h"
+#include "sdk/languages.h"
+#include "server/mg_time.h"
+#include "ui/bars.h"
+#include "ui/reward_popups.h"
+#include "ui/toast.h"
+
+COMPONENT(UIBase, Component, uiName, isCache, previousPanel, closeBtn)
+COMPONENT(UIManager, Singleton<UIManager>, listScreen, rootOb, controllerUI, uiToast, topUI, uiSubGift, ageConfirmPopup)
+
+// --- a screen ----------------------------------------------------------------------------------------------------------------------------
+void UIBase::SetUp() {
+  if (closeBtn) closeBtn->click.listen(*this, [this] { Hide(false); });
+}
+void UIBase::Show() {
+  showingOut.stop();
+  object->setActive(true);
+}
+void UIBase::Hide(bool hasShowOutAnim) {
+  if (UIManager* manager = UIManager::IfExists()) manager->RemoveActiveUI(uiName);
+  if (!isCache)
+    destroy(*object);
+  else if (hasShowOutAnim && running())
+    showingOut = run(DelayShowOut());
+  else
+    object->setActive(false);
+}
+void UIBase::Back() {
+  if (closeBtn && closeBtn->interactable && closeBtn->object->activeInTree()) closeBtn->press();
+}
+Routine UIBase::DelayShowOut() {
+  co_await seconds(0.5f);
+  object->setActive(false);
+}
+void UIBase::onDisable() {
+  UIManager* manager = UIManager::IfExists();
+  bool allEnds = !manager || !manager->object->activeInTree();  // another scene comes, or the player quits
+  if (previousPanel && !allEnds) previousPanel->Show();
+}
+
+// --- all screens -------------------------------------------------------------------------------------------------------------------------
+void UIManager::onCreate() {
+  Singleton::onCreate();
+  for (Ref<UIBase> screen : listScreen)
+    if (!cacheScreen.emplace(screen->uiName, screen).second) logError("two screens in the scene are named " + nameOf(screen->uiName));
+}
+
+// For the robot: "until screen MAIN", "open MAIL" (or "open MAIL 2", in the third layer), "close MAIL".
+static UIName screenNamed(const std::string& word) {
+  UIName name;
+  if (!enumFromName(word, name)) throw std::runtime_error("there is no screen " + word);
+  return name;
+}
+[[maybe_unused]] static const bool taught = [] {
+  Robot::teachQuestion("screen", [](const Robot::Words& words) {
+    UIName name = screenNamed(words.at(1));
+    UIManager* manager = UIManager::IfExists();
+    UIBase* screen = manager ? manager->GetUIActive(name) : nullptr;
+    return screen && screen->object->activeInTree();
+  });
+  Robot::teach("open", [](const Robot::Words& words) {
+    UIManager::Instance()->ShowUI(screenNamed(words.at(1)), kKeepTopBar, words.size() > 2 ? std::stoi(words[2]) : 0);
+  });
+  Robot::teach("close", [](const Robot::Words& words) { UIManager::Instance()->HideUI(screenNamed(words.at(1))); });
+  return true;
+}();
+
+void UIManager::onStart() {
+  DataManager::showGifts = [](DataManager::Callback hidden, bool isShowX2, const Gifts& gifts) {
+    if (UIManager* screens = IfExists())
+      screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP, kKeepTopBar, 1)->ShowGift(std::move(hidden), isShowX2, gifts);
+  };
+  ShowUI(UIName::MAIN, 0, 0);
+  RefreshUI();
+  if (AudioManager* audio = AudioManager::IfExists()) {
+    audio->PlayUIBg();
+    audio->PlayGameplayBg(0);
+  }
+  if (ConfigStats::cfUseOnline) run(checkOnline());
+  const Saved<int> asked{"show_mem_age_child", 0};
+  if (ConfigStats::cfAskOld == 1 && ageConfirmPopup) {
+    if (asked != 0)
+      ageConfirmPopup->object->setActive(false);
+    else
+      ageConfirmPopup->Show();
+    asked = 1;
+  }
+}
+void UIManager::onFrame(float) {
+  if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing())) return;
+  for (size_t i = listScreenActive.size(); i--;)
+    if (Ref<UIBase> screen = listScreenActive[i]; screen && screen->object->activeInTree()) return screen->Back();
+}
+Routine UIManager::checkOnline() {
+  co_await seconds(2);
+  if (!MGTime::Instance() || !MGTime::Instance()->statusOnline)
+    ShowUI(UIName::NotConnectInternet, 0, 2);  // above the bars: there is no way past it
+}
+
+void UIManager::Open(UIName name, int showTopIndex, int rootIdx) {
+  if (IsBuilt(name))
+    ShowUI(name, showTopIndex, rootIdx);
+  else
+    ShowToast("coming_soon");
+}
+static bool isPlaceholder(const Object& screen) { return screen.child("NotBuilt"); }
+bool UIManager::IsBuilt(UIName name) {
+  if (const char* asset = screenAsset(name)) return !isPlaceholder(Template::named("Prefabs/UI/Screen/" + std::string(asset)).original());
+  UIManager* manager = IfExists();
+  if (!manager) return false;
+  auto placed = manager->cacheScreen.find(name);
+  return placed != manager->cacheScreen.end() && placed->second && !isPlaceholder(*placed->second->object);
+}
+
+UIBase& UIManager::LoadUI(UIName name, int rootIdx) {
+  if (UIBase* known = cacheScreen[name].get()) return *known;
+  const char* asset = screenAsset(name);
+  if (!asset) throw std::runtime_error("the screen " + nameOf(name) + " can't be loaded");
+  UIBase* screen = instantiate(Template::named("Prefabs/UI/Screen/" + std::string(asset)), rootOb.at(rootIdx).get()).get<UIBase>();
+  if (!screen) throw std::runtime_error(std::string(asset) + " is no screen");
+  cacheScreen[name] = screen;
+  return *screen;
+}
+void UIManager::list(UIBase& screen) {
+  for (Ref<UIBase> each : listScreenActive)
+    if (each && each->uiName == screen.uiName) return;
+  listScreenActive.push_back(screen);
+}
+
+UIBase& UIManager::ShowUI(UIName name, int showTopIndex, int rootIdx) {
+  ShowTop(showTopIndex);
+  if (controllerUI) controllerUI->select(name);
+  UIBase& screen = LoadUI(name, rootIdx);
+  list(screen);
+  screen.object->toFront();
+  screen.Show();
+  return screen;
+}
+UIBase& UIManager::GetUI(UIName name, int rootIdx) {
+  UIBase& screen = LoadUI(name, rootIdx);
+  list(screen);
+  return screen;
+}
+UIBase* UIManager::GetUIActive(UIName name) const {
+  for (Ref<UIBase> each : listScreenActive)
+    if (each && each->uiName == name) return each.get();
+  return nullptr;
+}
+
+void UIManager::HideUI(UIName name) {
+  if (UIBase* screen = GetUIActive(name)) screen->Hide(false);
+}
+void UIManager::HideAll() {
+  while (!listScreenActive.empty()) {
+    Ref<UIBase> first = listScreenActive.front();
+    if (first) first->Hide(false);
+    // A screen whose Hide forgot to leave the list, or that is gone, must not hold up the others.
+    if (!listScreenActive.empty() && (!listScreenActive.front() || listScreenActive.front() == first))
+      listScreenActive.erase(listScreenActive.begin());
+  }
+}
+void UIManager::RefreshUI() {
+  for (Ref<UIBase> each : std::vector<Ref<UIBase>>(listScreenActive))
+    if (each && GetUIActive(each->uiName) == each.get()) each->RefreshUI();
+  if (controllerUI) controllerUI->RefreshUI();
+}
+void UIManager::RemoveActiveUI(UIName name) {
+  std::erase_if(listScreenActive, [&](Ref<UIBase> each) { return !each || each->uiName == name; });
+}
+
+void UIManager::ShowTop(int showTopIndex) {
+  if (showTopIndex == kKeepTopBar || !topUI) return;
+  if (showTopIndex < 0) return topUI->Hide(false);
+  topUI->Show();
+  topUI->ShowTopGroup(showTopIndex);
+}
+void UIManager::SetTopUI(bool hasTopUI) {
+  if (topUI) topUI->object->setActive(hasTopUI);
+}
+void UIManager::ShowToast(const std::string& text) {
+  if (uiToast) uiToast->GetNoti(MutilLanguage::getStringWithKey(text, StateCapText::None, FormatText::None, {}, text), "", 1, false);
+}

@@ -1,0 +1,66 @@
+// Loads, shows, stacks and hides all screens by name. Features reach each other's screens only through it.
+#pragma once
+#include <map>
+
+#include "base/singleton.h"
+#include "ui/ui_base.h"
+
+class TopUI;
+class UIController;
+class UIToast;
+
+// The top bar's state for ShowUI: a group of items from 0 on, or one of these.
+constexpr int kKeepTopBar = -2, kHideTopBar = -1;
+
+class UIManager : public Singleton<UIManager> {
+ public:
+  std::vector<Ref<UIBase>> listScreen;  // those that stand in the scene
+  std::vector<Ref<Object>> rootOb;      // parents of loaded screens: 0 for most, 1 and 2 for popups above them
+  Ref<UIController> controllerUI;
+  Ref<UIToast> uiToast;
+  Ref<TopUI> topUI;
+  Ref<UIBase> uiSubGift, ageConfirmPopup;
+
+  // In this order: top bar, tab row (which hides the tab's former screen), load, list, to the front, Show.
+  UIBase& ShowUI(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0);
+  template <class T>
+  T* ShowUI(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0) {
+    return dynamic_cast<T*>(&ShowUI(name, showTopIndex, rootIdx));
+  }
+  // Loads and lists it without showing it: to fill it before.
+  UIBase& GetUI(UIName name, int rootIdx = 0);
+  template <class T>
+  T* GetUI(UIName name, int rootIdx = 0) {
+    return dynamic_cast<T*>(&GetUI(name, rootIdx));
+  }
+  UIBase* GetUIActive(UIName name) const;  // never loads
+  template <class T>
+  T* GetUIActive(UIName name) const {
+    return dynamic_cast<T*>(GetUIActive(name));
+  }
+  void HideUI(UIName name);
+  void HideAll();
+  void RefreshUI();
+  void RemoveActiveUI(UIName name);
+  void ShowTop(int showTopIndex);
+  void SetTopUI(bool hasTopUI);
+  void ShowToast(const std::string& text);  // a text or its key
+
+  // For buttons: shows it, or tells that it isn't there yet.
+  void Open(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0);
+  static bool IsBuilt(UIName name);  // false: a button to it shows a padlock
+
+  bool waitShowSubGift = false;  // the periodic gift is on screen: offers wait
+
+  void onCreate() override;
+  void onStart() override;
+  void onFrame(float) override;
+
+ private:
+  UIBase& LoadUI(UIName name, int rootIdx);
+  void list(UIBase& screen);
+  Routine checkOnline();
+
+  std::vector<Ref<UIBase>> listScreenActive;  // in the order in which they were opened
+  std::map<UIName, Ref<UIBase>> cacheScreen;
+};

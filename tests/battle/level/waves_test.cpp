@@ -1,0 +1,88 @@
+// When waves come, who comes, and how a run of them ends.
+#include "battle/presentation/camera_controller.h"
+#include "tests/battle/run_fixture.h"
+
+using WavesTest = RunTest;
+
+TEST_F(WavesTest, FirstByTimeThenByDrivingAndEndByKills) {
+  start(GameMode::ADVENTURE, 2);
+  pass(1.5f);
+  EXPECT_TRUE(enemies().empty());
+  pass(1);
+  EXPECT_FALSE(enemies().empty()) << "the first wave comes by itself";
+  size_t count = waves().waves.size();
+  for (size_t wave = 1; wave < count; ++wave) {
+    beatWave();
+    EXPECT_EQ(waves().nextWave, int(wave));
+    pass(10);
+    EXPECT_TRUE(enemies().empty()) << "the next one waits for the player";
+    PlayerController::distanceMove += 2;
+    pass(0.2f);
+    EXPECT_FALSE(enemies().empty());
+  }
+  EXPECT_EQ(game().gameState, GameState::PLAYING);
+  beatWave();
+  EXPECT_EQ(game().gameState, GameState::GAMEOVER);
+  EXPECT_EQ(play().enemyKill, play().enemyCount);
+}
+
+TEST_F(WavesTest, SurvivalRepeatsItsLastWaveAndWaitsForEach) {
+  start(GameMode::SURVIVAL, 1);
+  waves().waves.resize(2);
+  int size = int(waves().waves[1].enemy.size());
+  for (int wave = 0; wave < 4; ++wave) {
+    ASSERT_TRUE(until([&] { return !enemies().empty(); }, 9)) << "wave " << wave << " comes without driving";
+    ASSERT_TRUE(until([&] { return waves().spawnState == SpawnState::Watting; }, 60));
+    pass(12);
+    if (wave > 0) {
+      EXPECT_EQ(int(enemies().size()), size) << "no other wave comes while this one lives";
+    }
+    beatWave();
+  }
+  EXPECT_EQ(game().gameState, GameState::PLAYING);
+}
+
+TEST_F(WavesTest, EveryFourthLevelEndsWithABoss) {
+  start(GameMode::ADVENTURE, 12);
+  waves().nextWave = int(waves().waves.size()) - 2;
+  EXPECT_EQ(waves().waves.back().enemy.size(), 1u);
+  pass(3);
+  play().enemyKill = 1000;  // the wave before
+  ASSERT_TRUE(until([&] { return waves().isBossWave; }, 60));
+  for (BaseTank* enemy : enemies()) kill(*enemy);
+  PlayerController::distanceMove += 2;
+  pass(0.2f);
+  ASSERT_EQ(enemies().size(), 1u);
+  EXPECT_EQ(enemies()[0]->maxHealth, formulas::CalculatorBossStats(3).tankHp);
+  EXPECT_EQ(game().subState, SubState::INTROBOSS);
+
+  start(GameMode::ADVENTURE, 13);
+  EXPECT_GT(waves().waves.back().enemy.size(), 1u);
+}
+
+TEST_F(WavesTest, KindsFollowTheChancesAndOnlyOneAircraftComes) {
+  start(GameMode::ADVENTURE, 2);
+  std::vector<TypeSpawn> planes{{100, TypeEnemy::PLANE}}, mixed{{50, TypeEnemy::BIG}, {100, TypeEnemy::MEDIUM}};
+  EXPECT_EQ(waves().GetRandomTypeEnemy(planes, true), TypeEnemy::SMALL) << "none in the first wave";
+  waves().nextWave = 1;
+  EXPECT_EQ(waves().GetRandomTypeEnemy(planes, true), TypeEnemy::PLANE);
+  EXPECT_EQ(waves().GetRandomTypeEnemy(planes, false), TypeEnemy::SMALL);
+  EXPECT_EQ(waves().GetRandomTypeEnemy({}, true), TypeEnemy::SMALL);
+  int big = 0;
+  for (int i = 0; i < 1000; ++i) big += waves().GetRandomTypeEnemy(mixed, true) == TypeEnemy::BIG;
+  EXPECT_NEAR(big, 500, 80);
+}
+
+TEST_F(WavesTest, AnIslandSendsItsGarrisonInTheSecondHalf) {
+  start(GameMode::ADVENTURE, 8);
+  using enum TypeEnemy;
+  auto five = [&](std::vector<TypeEnemy> kinds) {
+    MGPvP::currentIslandAttack = RaidIsland{1, kinds};
+    std::vector<TypeEnemy> came;
+    for (int i = 0; i < 5; ++i) came.push_back(waves().kindOfIsland());
+    return came;
+  };
+  EXPECT_EQ(five({BOSS, BIG}), std::vector(5, MEDIUM));
+  waves().nextWave = int(waves().waves.size()) / 2;
+  EXPECT_EQ(five({BOSS, BIG}), (std::vector{BIG, BIG, BIG, MEDIUM, MEDIUM})) << "bosses only come last, and a level sends few big ones";
+}

@@ -1,0 +1,121 @@
+// A run goes on after one revive, and ends once.
+#include "battle/hud/gameplay_ui.h"
+#include "battle/presentation/camera_controller.h"
+#include "engine/stage/camera.h"
+#include "tests/battle/run_fixture.h"
+#include "ui/ui_manager.h"
+
+class OneRunTest : public RunTest {
+ protected:
+  bool offered() { return UIManager::Instance()->GetUIActive(UIName::SECOND_CHANCE); }
+  void revive(float share) {
+    UIManager::Instance()->HideUI(UIName::SECOND_CHANCE);
+    play().HandleSecondChance(share);
+  }
+};
+
+TEST_F(OneRunTest, OffersOneRevive) {
+  start(GameMode::ADVENTURE, 2);
+  kill(player());
+  EXPECT_EQ(game().gameState, GameState::PAUSE);
+  EXPECT_FALSE(offered());
+  pass(2.2f);
+  EXPECT_TRUE(offered());
+  revive(0.5f);
+  frames(1);
+  EXPECT_EQ(game().gameState, GameState::PLAYING);
+  EXPECT_FALSE(player().isDeath);
+  EXPECT_EQ(player().currentHealth, int(float(player().maxHealth) * 0.5f));
+  kill(player());
+  EXPECT_EQ(game().gameState, GameState::GAMEOVER);
+  play().HandleSecondChance(1);
+  EXPECT_EQ(game().gameState, GameState::GAMEOVER) << "a reward that comes after the loss";
+}
+
+TEST_F(OneRunTest, DeathDuringAPauseIsSettledWhenPlayResumes) {
+  start(GameMode::ADVENTURE, 2);
+  for (GameState after : {GameState::PAUSE, GameState::GAMEOVER}) {  // first the revive, then the loss
+    game().gameState = GameState::PAUSE;
+    kill(player());
+    pass(3);
+    EXPECT_FALSE(offered());
+    EXPECT_EQ(game().gameState, GameState::PAUSE);
+    game().gameState = GameState::PLAYING;
+    frames(2);
+    EXPECT_EQ(game().gameState, after);
+    pass(2.2f);
+    if (after == GameState::PAUSE) revive(1);
+  }
+}
+
+TEST_F(OneRunTest, EndsOnce) {
+  GameRes::SetLevel(Level_type::Normal, 2);
+  start(GameMode::ADVENTURE, 2);
+  play().isRevive = true;
+  play().OnGameWin();
+  kill(player());
+  play().OnGameLose();
+  play().OnGameWin();
+  pass(1);
+  EXPECT_EQ(GameRes::GetLevel(Level_type::Normal), 3);
+  EXPECT_FALSE(UIManager::Instance()->GetUIActive(UIName::LOSE));
+}
+
+TEST_F(OneRunTest, ShakesOneAtATimeAndComesToRest) {
+  start(GameMode::ADVENTURE, 2);
+  CameraController& camera = *CameraController::Instance();
+  camera.ShakeCamera(0.5f, 1);
+  pass(0.3f);
+  camera.ShakeCamera(2, 1);
+  pass(0.3f);
+  EXPECT_EQ(vec2(camera.cameraMain->object->localPosition()), vec2(0, 0));
+}
+
+// By a death and a revive, or by another run.
+TEST_F(OneRunTest, ABossIntroductionThatIsCutShortLeavesNothingBehind) {
+  for (bool byDeath : {true, false}) {
+    SCOPED_TRACE(byDeath);
+    start(GameMode::ADVENTURE, 2);
+    auto& display = *UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY);
+    CameraController& camera = *CameraController::Instance();
+    Object& boss = instantiate(Object("Boss"), vec2(40, 10), 0, map().object);
+    camera.IntroBoss(boss, 6, 1.25f, 0.5f);
+    EXPECT_FALSE(display.inputObj->active());
+    pass(2);
+    EXPECT_EQ(camera.target.get(), &boss);
+    if (byDeath) {
+      kill(player());
+      pass(2.2f);
+      revive(1);
+    } else {
+      start(GameMode::ADVENTURE, 3);
+    }
+    frames(1);
+    EXPECT_EQ(game().subState, SubState::NONE);
+    EXPECT_TRUE(display.inputObj->active());
+    EXPECT_FALSE(display.warning->active());
+    EXPECT_EQ(display.hpBoss->active(), byDeath) << "the bar of a boss that is there";
+    EXPECT_EQ(camera.target.get(), player().object);
+    EXPECT_EQ(camera.cameraMain->size, camera.orthographicSizeNormal);
+    float size = camera.cameraMain->size;
+    pass(6);
+    EXPECT_EQ(camera.cameraMain->size, size);
+    EXPECT_EQ(camera.target.get(), player().object);
+    if (byDeath) game().BackMenu(false);
+  }
+}
+
+TEST(NumbersTest, ShortForm) {
+  for (auto [number, text] : std::map<int, const char*>{{-5, "-5"},
+                                                        {999, "999"},
+                                                        {1000, "1k"},
+                                                        {1099, "1k"},
+                                                        {1100, "1.10k"},
+                                                        {1234, "1.23k"},
+                                                        {999999, "999.99k"},
+                                                        {1000000, "1m"},
+                                                        {1234567, "1.23m"},
+                                                        {1000000000, "1b"},
+                                                        {2147483647, "2.14b"}})
+    EXPECT_EQ(GameManager::Convert(number), text);
+}

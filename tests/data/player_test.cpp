@@ -1,0 +1,319 @@
+// Energy, rating, VIP, days, and what the player owns.
+#include "data/quests.h"
+#include "data/records.h"
+#include "engine/skeleton/skeleton_figure.h"
+#include "player_fixture.h"
+
+using R = RewardType;
+using D = DataManager;
+
+class Player : public PlayerTest {
+ protected:
+  static int64_t now() { return clocks().utc; }
+};
+
+TEST_F(Player, StartsLikeThis) {
+  EXPECT_EQ(D::CountFreeGemInDay, 5);
+  EXPECT_EQ(D::TutorialSpinSMC, 5);
+  EXPECT_EQ(D::eloRankCommander, 1000);
+  EXPECT_EQ(D::CurrentTank.get(), "Tank_1");
+  EXPECT_EQ(D::listMailDelete.get(), ",");
+  EXPECT_EQ(D::stepLevelDropChest, 3);
+  EXPECT_TRUE(D::IsFreeSpin());
+  settings().set("avatar_id", 99);
+  EXPECT_EQ(D::AvatarID(), 11);
+  settings().set("avatar_id", -3);
+  EXPECT_EQ(D::AvatarID(), 0);
+}
+
+// --- energy ------------------------------------------------------------------------------------------------------------------------------
+TEST_F(Player, EnergyFollowsFromAClock) {
+  D::parseEnergyConfig();
+  D::SetupEnergy();
+  EXPECT_EQ(D::LastTimeSetEnergy, now() - 9'900'000);
+  EXPECT_EQ(D::EnergyInGame, 100);
+
+  struct {
+    int64_t sinceEmpty;
+    float energy;
+  } cases[] = {{600'000, 6}, {50'000, 0}, {-5'000, 0}, {kDay, 100}};
+  for (auto& [sinceEmpty, energy] : cases) {
+    D::EnergyInGame = 1;
+    D::LastTimeSetEnergy = now() - sinceEmpty;
+    D::UpdateEnergy();
+    EXPECT_EQ(D::EnergyInGame, energy) << sinceEmpty;
+  }
+
+  D::LastTimeSetEnergy = now() - 1'200'000;
+  D::EnergyInGame = 1;
+  EXPECT_TRUE(D::UseEnergy(GameMode::ADVENTURE));
+  EXPECT_EQ(D::EnergyInGame, 7);
+  EXPECT_EQ(D::LastTimeSetEnergy, now() - 700'000);
+  D::LastTimeSetEnergy = now() - 400'000;
+  EXPECT_FALSE(D::UseEnergy(GameMode::ADVENTURE));
+  EXPECT_EQ(D::LastTimeSetEnergy, now() - 400'000);
+  EXPECT_EQ(D::GetEnergyUse(GameMode::COMMANDER), 0);
+
+  D::EnergyInGame = 90;
+  D::AddEnergy(30);
+  EXPECT_EQ(D::LastTimeSetEnergy, now() - 12'000'000);
+  D::UpdateEnergy();
+  EXPECT_EQ(D::EnergyInGame, 120);
+}
+TEST_F(Player, EnergySettingsThatMakeNoSense) {
+  D::parseEnergyConfig();
+  for (const char* text : {"0-300000", "3-0", "-3-5", "", "x", "3", "3-99999999999999999999"}) {
+    ConfigStats::cfEnergyIncreatePerTime = text;
+    D::parseEnergyConfig();
+    D::EnergyInGame = 1;
+    D::LastTimeSetEnergy = now() - 600'000;
+    D::UpdateEnergy();
+    EXPECT_EQ(D::EnergyInGame, 6) << text << ": the old pair counts";
+  }
+}
+
+// --- the rating --------------------------------------------------------------------------------------------------------------------------
+TEST_F(Player, Rating) {
+  struct {
+    int own, enemy, gain, loss;
+  } cases[] = {{1500, 1000, 5, 35}, {1500, 1490, 20, 20}, {1500, 2000, 45, 5},
+               {1500, 2300, 60, 5}, {1500, 1485, 20, 20}, {1399, 3000, -1, 1}};
+  for (auto& c : cases) {
+    int gain = D::GetAddEloCM(c.own, c.enemy);
+    if (c.gain > 0)
+      EXPECT_EQ(gain, c.gain) << c.own << " " << c.enemy;
+    else
+      EXPECT_TRUE(gain >= 80 && gain < 100);
+    EXPECT_EQ(D::GetMinusEloCM(c.own, c.enemy), c.loss) << c.own << " " << c.enemy;
+  }
+  for (auto [before, after] : {std::pair(2500, 1000), {1000, 1000}, {300, 300}}) {
+    D::eloRankCommander = before;
+    D::ResetElo();
+    EXPECT_EQ(D::eloRankCommander, after);
+  }
+}
+
+// --- VIP ---------------------------------------------------------------------------------------------------------------------------------
+TEST_F(Player, VipPointsClimbTheLadder) {
+  const std::vector<DataVip>& levels = vipLevels();
+  EXPECT_EQ(D::GetRateBuffDame(), 0);
+  int firstTwo = levels[0].requirePoint + levels[1].requirePoint;
+  D::PointVip = firstTwo - 500 + 7;
+  D::AddPointVip(6);  // 500 points
+  EXPECT_EQ(D::Vip, 2);
+  EXPECT_EQ(D::PointVip, 7);
+  EXPECT_TRUE(D::VipReached(1) && D::VipReached(2) && !D::VipReached(3));
+  EXPECT_FLOAT_EQ(D::GetRateBuffDame(), levels[1].buffDame);
+
+  D::AddPointVip(1e6f);
+  EXPECT_EQ(D::Vip, int(levels.size()));
+  EXPECT_EQ(D::PointVip, levels.back().requirePoint) << "no more than the last level asked for";
+
+  D::Vip = 50;  // from a newer version
+  D::AddPointVip(6);
+  EXPECT_EQ(D::Vip, 50);
+  EXPECT_EQ(D::GetBonusAttackBoss(), levels.back().bonusTurnBoss);
+}
+TEST_F(Player, VipDoublesMonthlyGifts) {
+  D::Vip = 1;
+  D::SetActiveBonusMonthlyGift(7 * kDay);
+  EXPECT_EQ(D::GetBonusMonthlyGift({{R::GEM, 50}})[0].amount, 100);
+  clocks().utc += 7 * kDay + 1;
+  EXPECT_EQ(D::GetBonusMonthlyGift({{R::GEM, 50}})[0].amount, 50);
+  D::VipFirstRewardTaken(1) = true;
+  D::SetActiveBonusMonthlyGift(7 * kDay);
+  EXPECT_FALSE(D::HasVipBonusMonthlyGift());
+}
+
+// --- days --------------------------------------------------------------------------------------------------------------------------------
+TEST_F(Player, WeeksBeginOnMonday) {
+  EXPECT_EQ(D::StartOfWeek(kMonday), kMonday);
+  EXPECT_EQ(D::StartOfWeek(kMonday + 6 * kDay), kMonday);
+  EXPECT_EQ(D::StartOfWeek(kMonday - kDay), kMonday - 7 * kDay);
+  D::SetNewWeek();
+  EXPECT_EQ(D::lastWeekLogin, kMonday);
+}
+TEST_F(Player, MonthlyGiftsWaitOrFollowTheCalendar) {
+  D::SetNewDayInMonth();
+  EXPECT_EQ(D::GetIndexDayInMonth(), 0) << "the first gift was not taken";
+  D::lastMonthLoginCount = 27;
+  QuestManager::monthlyClaim(27) = 1;
+  EXPECT_FALSE(D::IsNewMonth());
+  D::SetNewDayInMonth();
+  EXPECT_TRUE(D::IsNewMonth());
+  D::SetNewMonth();
+  EXPECT_EQ(D::GetIndexDayInMonth(), 0);
+
+  ConfigStats::cfResetMonthGiftByTime = true;
+  D::SetNewMonth();
+  clocks().utc += 3 * kDay;
+  EXPECT_EQ(D::GetIndexDayInMonth(), 3);
+  clocks().utc -= 10 * kDay;
+  EXPECT_EQ(D::GetIndexDayInMonth(), 0) << "the device's clock was set back";
+}
+TEST_F(Player, BossKillsOfADay) {
+  D::KillsOfBossInDay(29) += 2;
+  D::KillsOfBossInDay(30) += 2;
+  D::ResetCountKillBossInDay();
+  EXPECT_EQ(D::KillsOfBossInDay(29), 0);
+  EXPECT_EQ(D::KillsOfBossInDay(30), 2);
+}
+
+// --- the collection ----------------------------------------------------------------------------------------------------------------------
+TEST_F(Player, CommanderCards) {
+  using Cards = std::vector<int>;
+  EXPECT_EQ(D::GetCurrentListCardTank(), Cards{66});
+  for (R type : {R::TANK_2, R::TANK_3, R::TANK_4}) PlayerTank::GetTank(type)->UnLock();
+  EXPECT_EQ(D::GetCurrentListCardTank(), (Cards{66, 2, 3, 4}));
+  ConfigStats::cfMaxChooseCardTank = 2;
+  EXPECT_EQ(D::GetCurrentListCardTank(), (Cards{66, 2}));
+  EXPECT_FALSE(D::currentListCardTankPlayer.exists());
+
+  ConfigStats::cfMaxChooseCardTank = 3;
+  D::SetCurrentListCardTank({66, 4});
+  EXPECT_EQ(D::currentListCardTankPlayer.get(), "66,4,");
+  for (R type : {R::TANK_4, R::TANK_5, R::TANK_6}) PlayerTank::GetTank(type)->UnLock();
+  EXPECT_EQ(D::GetCurrentListCardTank(), (Cards{66, 4, 5})) << "one is there already, and one finds no room";
+}
+TEST_F(Player, DronesFlyWithTheirTank) {
+  Tank& tank = PlayerTank::GetCurrentTank();
+  PlayerDrone::all()[1].EquipPosition() = std::string("Tank_1,1");
+  PlayerDrone::all()[2].EquipPosition() = std::string("Tank_2,0");
+  EXPECT_EQ(tank.GetDrone(0), nullptr);
+  EXPECT_EQ(tank.GetDrone(1), &PlayerDrone::all()[1]);
+  EXPECT_EQ(PlayerDrone::all()[2].GetOwner(), PlayerTank::byKey("Tank_2"));
+  EXPECT_EQ(PlayerDrone::all()[0].GetOwner(), nullptr);
+  EXPECT_EQ(D::GetCurrentDrone().size(), 1u);
+  D::CurrentTank = "Tank_99";
+  EXPECT_EQ(&PlayerTank::GetCurrentTank(), &PlayerTank::all()[0]);
+  EXPECT_EQ(&PlayerTank::ofRecord(R(500)), &PlayerTank::all()[0]);
+}
+TEST_F(Player, TodaysBosses) {
+  using Ids = std::vector<int>;
+  EXPECT_EQ(D::listBossActive(), (Ids{1, 2}));
+  D::totalDayLogin = 5;
+  std::set<int> seen;
+  for (int i = 0; i < 200; ++i) {
+    D::GenBossData();
+    Ids ids = D::listBossActive();
+    ASSERT_EQ(ids.size(), 2u);
+    EXPECT_LT(ids[0], ids[1]);
+    seen.insert(ids.begin(), ids.end());
+  }
+  EXPECT_EQ(seen, (std::set<int>{1, 2, 3, 4, 5, 6}));
+  settings().set("boss_active", "x");
+  EXPECT_EQ(D::listBossActive().size(), 2u);
+}
+TEST_F(Player, TheMazeHasAnEnd) {
+  D::SetIdxBossMoD(13, false);
+  D::SetIdxBossMoD(1, true);
+  EXPECT_TRUE(D::WinAllBossMazeOfDeath());
+  D::SetIdxBossMoD(1, true);
+  EXPECT_EQ(D::GetIdxBossMoD(), 14);
+  D::SetIdxBossMoD(999, false);
+  EXPECT_EQ(D::GetIdxBossMoD(), 14);
+  D::SetIdxBossMoD(-4, false);
+  EXPECT_EQ(D::GetIdxBossMoD(), 0);
+}
+
+TEST_F(Player, RanksAndTech) {
+  auto& ranks = MilitaryRankSO::militaryRank();
+  int stars = 0;
+  auto before = std::exchange(MilitaryRankSO::starTotal, [&] { return stars; });
+  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 0);
+  stars = ranks[3].requireStar;
+  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 2) << "more than the stars are needed";
+  ++stars;
+  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 3);
+  MilitaryRankSO::starTotal = before;
+
+  auto& nodes = TechData::allDataInfos();
+  int damage = 0;
+  for (int i = 0; i < 6; ++i) {
+    nodes[i].isActive() = true;
+    if (nodes[i].typeTech == TypeTech::Damage) damage += 10 * nodes[i].level + 50;
+  }
+  TechData::SetTechIndex();
+  EXPECT_EQ(TechData::lastActiveTechIndex, 5);
+  EXPECT_EQ(TechData::SumDame(), damage) << "the last node counts too";
+  for (const TechDataInfo& node : nodes) node.isActive() = true;
+  TechData::SetTechIndex();
+  EXPECT_EQ(TechData::lastActiveTechIndex, int(nodes.size()) - 1);
+}
+
+TEST_F(Player, MailGiftsAreReadWholeOrNotAtAll) {
+  MailInfo mail;
+  mail.mailGift = R"([{"rewardType":1,"amount":5,"icon":null},{"rewardType":66,"amount":1}])";
+  ASSERT_TRUE(mail.allReward());
+  EXPECT_EQ(mail.allReward()->at(0).rewardType, R::GEM);
+  for (const char* text : {"", "{}", "[{\"amount\":", "[{\"amount\":[1]}]"}) {
+    MailInfo bad;
+    bad.mailGift = text;
+    EXPECT_FALSE(bad.allReward()) << text;
+    EXPECT_FALSE(bad.allReward()) << text << ", the second time";
+  }
+}
+
+// --- tanks -------------------------------------------------------------------------------------------------------------------------------
+TEST_F(Player, TankStats) {
+  Tank& tank = PlayerTank::all()[0];
+  EXPECT_EQ(tank.GetDamage(), 150);
+  EXPECT_EQ(tank.GetHp(), 3000);
+  tank.evolveLevel() = 3;
+  EXPECT_EQ(tank.GetDamage(), 450) << "a whole base for each evolution";
+  EXPECT_EQ(tank.GetDamage(1, 3), 210) << "but a fifth in another player's record";
+  D::Vip = 5;
+  EXPECT_EQ(tank.GetDamage(), 495);
+  D::islandStats = [](float value, EStats type) { return type == EStats::HP ? value / 10 : 1; };
+  EXPECT_EQ(tank.GetDamage(), 496);
+  EXPECT_EQ(tank.GetHp(), 9900);
+  D::islandStats = nullptr;
+  EXPECT_EQ(PlayerTank::SumPower(), 495);
+  tank.DefaultValue();
+  EXPECT_EQ(tank.evolveLevel(), 1);
+  EXPECT_TRUE(tank.isUnlock()) << "a free tank can't be lost";
+}
+
+// A skin that a skeleton lacks is a warning, and the figure keeps the one before.
+TEST_F(Player, TanksDressByEvolution) {
+  const Tank& first = PlayerTank::all()[0];
+  SkeletonFigure figure;
+  auto skinAt = [&](const Tank& tank, int evolve) {
+    PlayerTank::dress(figure, tank, evolve);
+    return figure.data.path() + " " + figure.currentSkin();
+  };
+  EXPECT_EQ(skinAt(first, 1), "Units/Tanks/tank-1 default");
+  EXPECT_EQ(skinAt(first, 2), "Units/Tanks/tank-1-v2 Level_2");
+  first.skinSelected() = 0;
+  EXPECT_EQ(skinAt(first, 2), "Units/Tanks/tank-1-v2 Gold");
+  EXPECT_EQ(skinAt(first, 1), "Units/Tanks/tank-1 default");
+  for (const Tank& tank : PlayerTank::all())
+    for (int evolve = 1; evolve <= int(tank.evolveResource.size()) && !tank.skeletonDataVer2; ++evolve)
+      EXPECT_TRUE(skinAt(tank, evolve).ends_with(" Level_" + std::to_string(evolve))) << tank.keyData;
+}
+
+TEST_F(Player, RemoteTankData) {
+  const std::vector<Tank> before = PlayerTank::all();
+  auto prices = [] {
+    std::vector<int> all;
+    for (int i = 0; i < 4; ++i) all.push_back(PlayerTank::all()[i].price);
+    return all;
+  };
+  const std::vector<int> untouched = prices();
+  for (const char* text :
+       {"", "[", "{}", "[]", "[{},{},{\"price\":[5]}]", "[{\"price\":5,\"rality\":17}]", "[{\"price\":5},{\"unlockType\":99}]"}) {
+    ConfigStats::tankDataConfig = text;
+    PlayerTank::UpdateTankData();
+    EXPECT_EQ(prices(), untouched) << text;
+  }
+  ConfigStats::tankDataConfig =
+      R"([{"keyData":"Tank_9","unlockType":1,"rality":3,"price":11,"levelStart":2,"stats":{"tankDmg":9}},{"unlockType":2,"price":12},{"unlockType":2,"price":13}])";
+  PlayerTank::UpdateTankData();
+  EXPECT_EQ(prices(), (std::vector<int>{11, 12, 13, untouched[3]}));
+  const Tank& tank = PlayerTank::all()[0];
+  EXPECT_EQ(tank.keyData, "Tank_1");
+  EXPECT_EQ(tank.rality, Rality::A);
+  EXPECT_EQ(tank.levelStart, 2);
+  EXPECT_EQ(tank.stats.tankDmg, 150);
+  PlayerTank::all() = before;
+}

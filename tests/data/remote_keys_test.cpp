@@ -1,0 +1,98 @@
+#include "data/remote_keys.h"
+
+#include "player_fixture.h"
+#include "sdk/ad_layer.h"
+#include "sdk/services.h"
+
+namespace {
+struct Values : RemoteValues {
+  std::map<std::string, std::string> all;
+  void fetch(std::function<void(bool, const std::string&)>) override {}
+  std::string text(const std::string& key) const override {
+    auto found = all.find(key);
+    return found == all.end() ? "" : found->second;
+  }
+};
+}  // namespace
+
+class RemoteKeys : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    useRemoteValues(&values);
+  }
+  void TearDown() override {
+    useRemoteValues(nullptr);
+    remoteKeys::onTimespanUpdateEvent.clear();
+    PlayerTest::TearDown();
+  }
+  Values values;
+};
+
+TEST_F(RemoteKeys, GoIntoTheirSettings) {
+  using C = ConfigStats;
+  values.all = {{"cf_enable_booster", "2"},
+                {"cf_enemy_hp_wave_multiple", "150"},
+                {"cf_enemy_base_hp", "much"},
+                {"cf_ads_free_chest", "4294967297"},
+                {"cf_gold_in_milestone", "30,40"},
+                {"cf_auto_attack", "0"},
+                {"cf_can_drop_item", "1"},
+                {"cf_tankd_default_gold_upgrade", "150"},
+                {"cf_tanks_milestone_gold_upgrade", "33"},
+                {"cf_tanksss_default_gold_upgrade", "1"},
+                {"cf_tank_a_rate_in_up_level", "50,60"},
+                {"cf_boss_hp_rate_1", "1200"},
+                {"cf_boss_damage_rate_31", "9000"},
+                {"cf_tank_data_v1.0", "["},
+                {"cf_max_level", "500"}};
+  remoteKeys::parse();
+  EXPECT_FALSE(C::cfEnableBooster) << "only 1 is on";
+  EXPECT_FLOAT_EQ(C::enemyHpWaveMultiple, 0.15f);
+  EXPECT_EQ(C::enemyBaseHp, 1000) << "no number: the setting stays, and the keys after it count";
+  EXPECT_EQ(C::cfAdsFreeChest, 1);
+  EXPECT_EQ(C::goldInMileStone.get(), (std::vector<int>{30, 40}));
+  EXPECT_EQ(C::cfTypeAttack, 0);
+  EXPECT_TRUE(C::cfCanDropChest);
+  EXPECT_EQ(C::DefaultGoldUpgrade(Rality::D), 150);
+  EXPECT_EQ(C::GemUpgradeMilestone(Rality::S), 33);
+  EXPECT_EQ(C::DefaultGoldUpgrade(Rality::SSS), 225);
+  EXPECT_EQ(C::GetTankStatsRateInUpLevel(Rality::A), (std::vector<int>{50, 60}));
+  EXPECT_FLOAT_EQ(C::BossHpRate(1), 1.2f);
+  EXPECT_FLOAT_EQ(C::BossDamageRate(31), 1);
+  EXPECT_EQ(C::MaxLevel, 500);
+  values.all.clear();
+  remoteKeys::parse();
+  EXPECT_EQ(C::MaxLevel, 500) << "an absent key resets nothing";
+}
+
+TEST_F(RemoteKeys, TellWhoKeepsSomethingOfThem) {
+  int told = 0;
+  remoteKeys::onTimespanUpdateEvent.listenForever([&] { ++told; });
+  values.all = {{"cf_time_span_update_event", "60000"}, {"cf_energy_use_in_mode", "8,9"}};
+  remoteKeys::parse();
+  remoteKeys::parse();
+  EXPECT_EQ(told, 1) << "only when it changed";
+  EXPECT_EQ(DataManager::GetEnergyUse(GameMode::SURVIVAL), 9);
+}
+
+TEST_F(RemoteKeys, AdFreeTimeIsOwedUntilItIsGranted) {
+  struct Ads : AdLayer {
+    bool works = false;
+    int granted = 0;
+    void removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) override {
+      if (works) granted += hours;
+      done(works);
+    }
+  } ads;
+  setAdLayer(&ads);
+  ConfigStats::SetRemoveAdsInterval();
+  ConfigStats::SetRemoveAdsInterval();
+  frames(2);
+  ads.works = true;
+  frames(61 * 60);
+  EXPECT_EQ(ads.granted, 2 * 72);
+  frames(61 * 60);
+  EXPECT_EQ(ads.granted, 2 * 72);
+  setAdLayer(nullptr);
+}

@@ -1,0 +1,151 @@
+// Every unit in a real battle, on its flat first stretch.
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/run/item_manager.h"
+#include "data/data_manager.h"
+#include "data/tanks.h"
+#include "enemies/units/single_enemy.h"
+#include "engine/core/scene.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "tests/engine/world_fixture.h"
+
+namespace {
+constexpr int kMuch = 1 << 29;
+
+class Battlefield : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    startPhysics();
+    auto load = loadScene("Scenes/Battle");
+    while (!load->done && !load->failed) frames(1);
+    DataManager::TutorialControl = 1;
+    GameManager::Instance()->PlayGame(1, false);
+    frames(1);
+    map().spawnEnemy->spawnState = SpawnState::End;  // the tests bring their own
+    ItemManager::Instance()->SetListDropItem({});    // gold stays for the next one that falls
+    pass(1);
+  }
+  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
+  static PlayerController& player() { return *GameManager::Instance()->Player; }
+  static void strengthen(BaseTank& tank) { tank.maxHealth = tank.currentHealth = kMuch; }
+
+  SingleEnemy& enemy(Template unit, float away) {
+    Object& made = instantiate(unit, player().object->position() + vec2(away, 1), 0, map().object);
+    auto& enemy = *made.get<SingleEnemy>();
+    enemy.InitializedStarts(kMuch, 100, EWaveType::Main);
+    map().AddToList(enemy, enemy.type);
+    return enemy;
+  }
+  static int objects() { return below(*map().object) - below(*player().object); }
+  static int below(const Object& from) {
+    int sum = 1;
+    for (const Object* child : from.children()) sum += below(*child);
+    return sum;
+  }
+  static bool isUnit(Template unit) {
+    bool own = unit.path().find('.') == std::string_view::npos;  // else a skeleton
+    return own && unit.path() != "Units/Enemies/Base" && unit.get<SingleEnemy>();
+  }
+};
+}  // namespace
+
+TEST_F(Battlefield, EachSkillOfEachEnemyHurts) {
+  for (Template unit : templatesIn("Units/Enemies")) {
+    if (!isUnit(unit)) continue;
+    for (size_t skill = 0; skill < unit.get<SingleEnemy>()->skillCf.size(); ++skill) {
+      SCOPED_TRACE(std::string(unit.path()) + ", skill " + std::to_string(skill));
+      strengthen(player());
+      int before = objects();
+      SingleEnemy& shooter = enemy(unit, unit.get<SingleEnemy>()->detectRadius + 2);
+      shooter.skillCf = {shooter.skillCf[skill]};
+      Ref<SingleEnemy> alive = &shooter;
+      pass(10);
+      EXPECT_LT(player().currentHealth, kMuch);
+      if (alive) alive->Death(true);
+      pass(10);  // shots and pieces go
+      EXPECT_EQ(objects(), before);
+    }
+  }
+}
+
+TEST_F(Battlefield, EachSkillOfEachTankHurts) {
+  for (Template unit : templatesIn("Units/Tanks")) {
+    std::string path(unit.path());
+    Tank* tank = PlayerTank::byKey(path.substr(path.rfind('/') + 1));
+    if (!tank) continue;
+    tank->prefabTankDir = path;
+    DataManager::CurrentTank = tank->keyData;
+    map().InitPlayer(player().object->position(), 1);
+    pass(1);
+    Skills main = player().skillCf, special = player().specialSkillConfig;
+    for (size_t skill = 0; skill < main.size() + special.size(); ++skill) {
+      SCOPED_TRACE(path + ", skill " + std::to_string(skill));
+      strengthen(player());
+      int before = objects();
+      SingleEnemy& dummy = enemy(Template::named("Units/Enemies/Heavy"), 12);
+      pass(1.5f);
+      dummy.TakeStun();
+      if (skill < main.size()) player().skillCf = {main[skill]};
+      for (int i = 0; i < 600; ++i) {
+        skill < main.size() ? player().NewAttack(0) : player().SpecialSkill();
+        frames(1);
+      }
+      EXPECT_LT(dummy.currentHealth, kMuch);
+      dummy.Death(true);
+      pass(10);
+      EXPECT_EQ(objects(), before);
+    }
+  }
+}
+
+TEST_F(Battlefield, EnemiesKeepTheirDistanceAndComeBack) {
+  Template scout = Template::named("Units/Enemies/Scout");
+  strengthen(player());
+  SingleEnemy& far = enemy(scout, 24);
+  float x = player().object->position().x;
+  EXPECT_FALSE(far.CheckCanTakeDamage(0)) << "it has just come";
+  pass(6);
+  EXPECT_TRUE(far.CheckCanTakeDamage(0));
+  float away = far.object->position().x - x;
+  EXPECT_GT(away, 6) << "it stops";
+  EXPECT_LT(away, 18) << "where it can fire";
+  pass(1);
+  EXPECT_NEAR(far.object->position().x - x, away, 0.5f);
+
+  far.object->setPosition(vec2(x + 4, far.object->position().y));
+  pass(1);
+  EXPECT_GT(far.object->position().x, x + 5) << "too close: it backs off";
+
+  for (vec2 lost : {vec2(x - 21, 1), vec2(x + 10, -300), vec2(x + 10, -60)}) {
+    far.object->setPosition(lost);
+    pass(0.5f);
+    EXPECT_GT(far.object->position().x, x + 20) << "left behind, or fallen out of the world: it comes from ahead again";
+    EXPECT_GT(far.object->position().y, -10);
+    pass(1);
+  }
+}
+
+TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {
+  Template ram = Template::named("Units/Enemies/Ram");
+  strengthen(player());
+  int kills = GameplayCtrl::Instance()->enemyKill;
+  enemy(ram, 10);
+  pass(8);
+  EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 1) << "it blew itself up";
+  int health = player().currentHealth;
+  EXPECT_LT(health, kMuch);
+
+  SingleEnemy& second = enemy(ram, 10);
+  for (int i = 0; i < 600 && !second.isStun; ++i) frames(1);
+  ASSERT_TRUE(second.isStun) << "it stands and glows";
+  second.TakeDamage(kMuch, {1, 0}, 0);
+  pass(3);
+  EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 2);
+  EXPECT_EQ(player().currentHealth, health) << "shot in time, it does no harm";
+}

@@ -1,0 +1,124 @@
+// Analytics, remote configuration and the device's answers, with services that the test plays.
+#include "base/saved.h"
+#include "engine/core/time.h"
+#include "engine/state/settings.h"
+#include "sdk/ad_layer.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_helper.h"
+#include "sdk/plugin.h"
+#include "sdk/remote_config.h"
+#include "tests/engine/world_fixture.h"
+
+namespace {
+struct Analytics : AnalyticsService {
+  std::function<void(const std::string&)> ready;
+  std::vector<std::string> sent;
+
+  void checkDependencies(std::function<void(const std::string&)> done) override { ready = std::move(done); }
+  void send(const std::string& name, const EventParameters& parameters) override {
+    sent.push_back(name + (parameters.empty() ? "" : " " + parameters[0].second));
+  }
+  void setUserProperty(const std::string&, const std::string&) override {}
+};
+struct Values : RemoteValues {
+  std::map<std::string, std::string> values;
+  void fetch(std::function<void(bool, const std::string&)> done) override { done(false, "Failure"); }
+  std::string text(const std::string& key) const override { return values.contains(key) ? values.at(key) : ""; }
+};
+struct Ads : AdLayer {
+  int configured = 0;
+  void configWithRegion(bool) override { ++configured; }
+};
+
+struct Services : WorldTest {
+  Analytics analytics;
+  Values remote;
+  Ads ads;
+
+  void SetUp() override {
+    WorldTest::SetUp();
+    settings().close();
+    useAnalyticsService(&analytics);
+    useRemoteValues(&remote);
+    setAdLayer(&ads);
+  }
+  void TearDown() override {
+    WorldTest::TearDown();
+    useAnalyticsService(nullptr);
+    useRemoteValues(nullptr);
+    setAdLayer(nullptr);
+    settings().close();
+  }
+};
+}  // namespace
+
+TEST_F(Services, EventsWaitForAnalyticsAsTheyWere) {
+  make("Sdk").add<FIRhelper>();
+  frames(1);
+  EventParameters parameters = {{"a", "1"}};
+  FIRhelper::logEvent("first");
+  FIRhelper::logEvent("second", parameters);
+  parameters[0].second = "2";
+  EXPECT_TRUE(analytics.sent.empty());
+  analytics.ready("available");
+  FIRhelper::logEvent("third");
+  EXPECT_EQ(analytics.sent, (std::vector<std::string>{"login", "first", "second 1", "third"}));
+}
+
+TEST_F(Services, AdsByCountryApplyInTheDocumentsOrder) {
+  make("Sdk").add<GameHelper>().countryCode = "vn";
+  remote.values["ads_region_android"] =
+      R"({"default": {"fullDeltatime": 30, "fullTotalOfday": 9}, "vn,th": {"fullDeltatime": "45"}, "us": {"fullTotalOfday": 1}})";
+  remote.values["time_splash_scr"] = "5";
+  parseRemoteConfig();
+  EXPECT_EQ(ads.currConfig.fullDeltatime, 45'000);
+  EXPECT_EQ(ads.currConfig.fullTotalOfday, 9);
+  EXPECT_EQ(ads.currConfig.countrycode, "vn");
+  EXPECT_EQ(saved::read("time_splash_scr", 3), 5);
+}
+TEST_F(Services, AParseEndsWhereADocumentIsWrong) {
+  bool complete = false;
+  Object& listener = make("Listener");
+  FIRhelper::CBGetconfig.listen(listener, [&] { complete = true; });
+  remote.values["ads_region_android"] = R"({"default": {"fullTotalOfday": 7, "special_con": 3}})";
+  remote.values["time_splash_scr"] = "5";
+  parseRemoteConfig();
+  EXPECT_EQ(ads.currConfig.fullTotalOfday, 7);
+  EXPECT_EQ(saved::read("time_splash_scr", 3), 3);
+  EXPECT_FALSE(complete);
+}
+TEST_F(Services, PlacementsAreJoined) {
+  remote.values["cf_ids_placement"] =
+      R"({"cf_full": {"full_default": {"idx_high_priority": 2, "list": "L1"}, "full_win": {"list": "L2"}}})";
+  parseRemoteConfig();
+  EXPECT_EQ(ads.currConfig.adCfPlacementFull, "full_default,2,L1#full_win,-1,L2");
+}
+
+TEST_F(Services, TheFirstCountryAppliesTheAdConfiguration) {
+  GameHelper& helper = make("Sdk").add<GameHelper>();
+  helper.HandleGetCountryCode("US");
+  EXPECT_EQ(ads.configured, 1);
+  EXPECT_EQ(saved::read("mem_countryCode", std::string()), "us");
+  helper.HandleGetCountryCode("us");
+  EXPECT_EQ(ads.configured, 1);
+}
+
+TEST_F(Services, ThePluginGetsItsArgumentsInOrder) {
+  struct Listener : PluginClasses {
+    std::string method;
+    PluginArguments arguments;
+    PluginValue call(const std::string&, const std::string& name, const PluginArguments& all) override {
+      method = name;
+      arguments = all;
+      return {};
+    }
+  } listener;
+  usePlugin(&listener);
+  GameHelperAndroid::configAppOpenAd(4, -1, 1, 30, "id");
+  EXPECT_EQ(listener.arguments, (PluginArguments{Activity(), 4, -1, 1, 30, std::string("id")}));
+  GameHelperAndroid::showAppOpenAd(true);
+  EXPECT_EQ(listener.arguments, PluginArguments{true});
+  GameHelperAndroid::showCMP(false);
+  EXPECT_EQ(listener.method, "ShowconsentCMP");
+  usePlugin(nullptr);
+}

@@ -1,0 +1,29 @@
+#include "ui/home/new_day.h"
+
+#include "data/data_manager.h"
+#include "data/quests.h"
+#include "engine/core/time.h"
+#include "tests/ui/game_scene.h"
+
+namespace {
+struct NewDay : GameSceneTest {
+  static constexpr int64_t kDay = 86'400'000;
+};
+}  // namespace
+
+TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
+  EXPECT_EQ(DataManager::totalDayLogin, 1);  // the home screen has begun the first one
+  EXPECT_EQ(QuestManager::dayIndexbeginnerQuest(), 1);
+  EXPECT_EQ(QuestManager::GetDailyQuestProgress(DailyQuestType::LOGIN), 1);
+  EXPECT_FALSE(newDay::begin());
+
+  DataManager::CountFreeGemInDay = 0;
+  DataManager::isDailyGiftClaim = true;
+  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
+  EXPECT_TRUE(newDay::begin());
+  EXPECT_EQ(DataManager::totalDayLogin, 2);
+  EXPECT_EQ(DataManager::CountFreeGemInDay, 5);
+  EXPECT_FALSE(DataManager::isDailyGiftClaim);
+  EXPECT_EQ(QuestManager::GetDailyQuestProgress(DailyQuestType::LOGIN), 1);  // begun anew
+  EXPECT_EQ(QuestManager::GetAchievementProgress(AchievementType::LOGIN), 2);
+}

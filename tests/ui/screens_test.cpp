@@ -1,0 +1,163 @@
+#include "engine/core/log.h"
+#include "engine/ui/button.h"
+#include "engine/ui/rect.h"
+#include "tests/ui/game_scene.h"
+#include "ui/bars.h"
+#include "ui/curtain.h"
+#include "ui/toast.h"
+
+namespace {
+struct Screens : GameSceneTest {};
+
+// A screen that does something while all screens refresh, and counts how often it is shown.
+class MeddlingScreen : public UIBase {
+ public:
+  std::function<void()> onRefresh;
+  inline static int shown = 0;
+  void Show() override { ++shown; }
+  void RefreshUI() override {
+    if (onRefresh) onRefresh();
+  }
+};
+COMPONENT(MeddlingScreen, UIBase)
+}  // namespace
+
+TEST_F(Screens, HomeIsOpenFromTheStart) {
+  EXPECT_TRUE(shown(UIName::MAIN));
+  EXPECT_TRUE(screens().topUI->object->activeInTree());
+  EXPECT_TRUE(screens().controllerUI->object->activeInTree());
+}
+
+TEST_F(Screens, ATabHidesTheOneBefore) {
+  screens().ShowUI(UIName::UPGRADE, 0);
+  EXPECT_FALSE(shown(UIName::MAIN));
+  EXPECT_TRUE(shown(UIName::UPGRADE));
+  screens().ShowUI(UIName::MAIL, 0);  // no tab: it lies above
+  EXPECT_TRUE(shown(UIName::UPGRADE));
+}
+
+TEST_F(Screens, AreListedOnceAndStandInFront) {
+  UIBase& mail = screens().ShowUI(UIName::MAIL);
+  screens().ShowUI(UIName::SETTING);
+  screens().ShowUI(UIName::MAIL);
+  EXPECT_EQ(mail.object->parent()->children().back(), mail.object);
+  screens().HideUI(UIName::MAIL);
+  EXPECT_EQ(screens().GetUIActive(UIName::MAIL), nullptr);
+}
+
+TEST_F(Screens, AreFetchedWithoutShowing) {
+  UIBase& mail = screens().GetUI(UIName::MAIL);
+  EXPECT_FALSE(mail.object->active());
+  EXPECT_EQ(screens().GetUIActive(UIName::MAIL), &mail);
+}
+
+TEST_F(Screens, ShownAgainWhileTheyLeaveStay) {
+  UIBase& mail = screens().ShowUI(UIName::MAIL);
+  mail.Hide(true);
+  pass(0.2f);
+  EXPECT_TRUE(mail.object->active());
+  screens().ShowUI(UIName::MAIL);
+  pass(1);
+  EXPECT_TRUE(shown(UIName::MAIL));
+}
+
+TEST_F(Screens, MayHideEachOtherWhileAllRefresh) {
+  UIBase& mail = screens().ShowUI(UIName::MAIL);
+  auto& meddler = mail.object->add<MeddlingScreen>();
+  mail.isCache = false;
+  screens().ShowUI(UIName::SETTING);
+  meddler.onRefresh = [this] { screens().HideAll(); };
+  meddler.RefreshUI();
+  screens().RefreshUI();
+  EXPECT_EQ(screens().GetUIActive(UIName::SETTING), nullptr);
+}
+
+TEST_F(Screens, GiveWayToThePanelBeforeThem) {
+  auto& before = make("Before", screens().rootOb[0].get()).add<MeddlingScreen>();
+  MeddlingScreen::shown = 0;
+  UIBase& mail = screens().ShowUI(UIName::MAIL);
+  mail.previousPanel = &before;
+  mail.Hide();
+  EXPECT_EQ(MeddlingScreen::shown, 1);
+  screens().ShowUI(UIName::MAIL);
+  world().clear();  // nothing is shown again while all ends
+  EXPECT_EQ(MeddlingScreen::shown, 1);
+}
+
+TEST_F(Screens, HideAllCopesWithDestroyedOnes) {
+  destroy(*screens().ShowUI(UIName::MAIL).object);
+  screens().ShowUI(UIName::SETTING);
+  screens().HideAll();
+  EXPECT_EQ(screens().GetUIActive(UIName::SETTING), nullptr);
+  EXPECT_TRUE(screens().ShowUI(UIName::MAIL).object->active());  // a fresh one
+}
+
+TEST_F(Screens, TheTopBarKeepsHidesOrChangesItsGroup) {
+  TopUI& bar = *screens().topUI;
+  screens().ShowUI(UIName::MAIL, kHideTopBar);
+  EXPECT_FALSE(bar.object->active());
+  EXPECT_TRUE(shown(UIName::MAIN));  // hiding the bar leaves the home screen on the list
+  screens().ShowUI(UIName::MAIL, kKeepTopBar);
+  EXPECT_FALSE(bar.object->active());
+  screens().ShowUI(UIName::MAIL, 1);
+  EXPECT_TRUE(bar.object->child("evoCard")->active());
+}
+
+// --- toasts ------------------------------------------------------------------------------------------------------------------------------
+static int toastsMoving(UIToast& toasts) {
+  int moving = 0;
+  for (HoldToast* toast : toasts.object->all<HoldToast>()) moving += toast->moving();
+  return moving;
+}
+TEST_F(Screens, ToastsComeAtMostOnceASecond) {
+  UIToast& toasts = *screens().uiToast;
+  pass(1);
+  toasts.GetNoti("ok");
+  pass(0.5f);
+  toasts.GetNoti("ok");
+  EXPECT_EQ(toastsMoving(toasts), 1);
+  pass(0.6f);
+  toasts.GetNoti("ok");
+  EXPECT_EQ(toastsMoving(toasts), 2);
+  pass(2);
+  EXPECT_EQ(toastsMoving(toasts), 0);
+}
+TEST_F(Screens, InterruptedToastsAreUsedAgain) {
+  UIToast& toasts = *screens().uiToast;
+  for (int i = 0; i < 4; ++i) {
+    pass(1.1f);
+    toasts.GetNoti("ok");
+    pass(0.2f);
+    toasts.object->setActive(false);
+    toasts.object->setActive(true);
+  }
+  EXPECT_LE(toasts.object->all<HoldToast>().size(), 2u);  // the example and one copy
+}
+TEST_F(Screens, AQuestionShowsTheButtonsThatDoSomething) {
+  UIToast& toasts = *screens().uiToast;
+  int yes = 0;
+  toasts.ShowPopNoti("ok", "", {}, [&] { ++yes; });
+  EXPECT_FALSE(toasts.btnLeft->object->active());
+  toasts.btnRight->press();
+  EXPECT_EQ(yes, 1);
+  EXPECT_TRUE(toasts.popupNoti->active());  // whoever asked closes it
+}
+
+// --- curtain -----------------------------------------------------------------------------------------------------------------------------
+TEST_F(Screens, TheCurtainChangesThemWhileItIsClosed) {
+  auto* curtain = screens().GetUI<UIChangeScene>(UIName::ChangeScene, 2);
+  int calls = 0;
+  curtain->onWait = [&] {
+    ++calls;
+    EXPECT_NEAR(curtain->imgLeft->at.x, 0, 1);
+    throw std::runtime_error("a mistake behind the curtain");
+  };
+  curtain->Show();
+  pass(0.4f);
+  EXPECT_EQ(calls, 0);
+  pass(0.2f);
+  EXPECT_EQ(calls, 1);
+  EXPECT_NE(takeErrors().find("a mistake behind the curtain"), std::string::npos);
+  pass(0.8f);
+  EXPECT_FALSE(curtain->object->active());
+}
