@@ -20,6 +20,9 @@ void AdsHelper::onCreate() {
     if (!enumFromName(words.at(1), test)) throw std::runtime_error("an ad can be ok, refuse, late or silent");
   });
 }
+void AdsHelper::onDestroy() {
+  if (&adLayer() == this) setAdLayer(nullptr);
+}
 
 int AdsHelper::showGift(const std::string& placement, int, AdCallBack callBack) {
   if (test == AdTest::refuse || isShowing() || !film) return -1;
@@ -33,9 +36,11 @@ int AdsHelper::showGift(const std::string& placement, int, AdCallBack callBack) 
   playing.onEnd = [self = Ref<AdsHelper>(this)](bool watched) {
     if (self) self->end(watched);
   };
-  runOnMain([callBack = report] {
-    if (callBack) callBack(AD_State::AD_SHOW);
-  }, 0.001);
+  runOnMain(
+      [callBack = report] {
+        if (callBack) callBack(AD_State::AD_SHOW);
+      },
+      0.001);
   return 0;
 }
 void AdsHelper::end(bool rewarded) {

@@ -22,6 +22,7 @@ class AdsHelper : public Component, public AdLayer {
   inline static AdTest test = AdTest::ok;
 
   void onCreate() override;
+  void onDestroy() override;
 
  private:
   void end(bool rewarded);

@@ -1,5 +1,6 @@
 #include "data/config_stats.h"
 
+#include "base/lower_case.h"
 #include "engine/core/time.h"
 #include "engine/core/type.h"
 #include "sdk/ad_layer.h"
@@ -9,10 +10,6 @@ ENUM(GameMode, ADVENTURE, SURVIVAL, BOSSFIGHT, COMMANDER, BOSSGUILD, MazeOfDeath
 ENUM(EFeatureUse, Quest, Beginner)
 COMPONENT(ConfigStats, Singleton<ConfigStats>)
 
-static std::string lower(std::string text) {
-  for (char& c : text) c = char(std::tolower((unsigned char)c));
-  return text;
-}
 static std::string keyOf(Rality r, const char* what) { return "tank_" + nameOf(r) + what; }
 
 SavedList ConfigStats::TankStatsRateInUpLevel(Rality r) {
@@ -38,7 +35,7 @@ void ConfigStats::onCreate() {
     char* end = nullptr;
     long value = line == feature.npos ? 0 : std::strtol(feature.c_str() + line + 1, &end, 10);
     if (!end || *end || line + 1 == feature.size()) return;  // what comes after a mistake doesn't count
-    if (!dicCfFeatureUse.emplace(lower(feature.substr(0, line)), int(value)).second) return;
+    if (!dicCfFeatureUse.emplace(lowerCase(feature.substr(0, line)), int(value)).second) return;
   }
 }
 
@@ -64,8 +61,8 @@ void ConfigStats::SetRemoveAdsInterval() {
 void ConfigStats::onStart() { payAdFreeTime(); }
 
 bool ConfigStats::CheckUseFeature(EFeatureUse feature) {
-  auto found = dicCfFeatureUse.find(lower(nameOf(feature)));
+  auto found = dicCfFeatureUse.find(lowerCase(nameOf(feature)));
   return found != dicCfFeatureUse.end() && found->second < 9;
 }
-bool ConfigStats::CheckNewGamePlay(GameMode mode) { return cfNewGamePlay.get().find(lower(nameOf(mode)) + ",") != std::string::npos; }
+bool ConfigStats::CheckNewGamePlay(GameMode mode) { return cfNewGamePlay.get().find(lowerCase(nameOf(mode)) + ",") != std::string::npos; }
 bool ConfigStats::CheckReduceResources(const std::string& what) { return cfReduceResources.get().find(what + ",") != std::string::npos; }

@@ -1,6 +1,5 @@
 #include "data/data_manager.h"
 
-#include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/core/log.h"
 
@@ -44,8 +43,3 @@ void DataManager::CloseTutorial() {
 
 int DataManager::AvatarID() { return std::clamp(saved::read("avatar_id", 0), 0, int(AvatarData::avatars().size()) - 1); }
 int DataManager::FrameId() { return std::clamp(saved::read("frame_id", 0), 0, int(AvatarData::frames().size()) - 1); }
-
-GameMode DataManager::mode() {
-  GameManager* manager = GameManager::IfExists();
-  return manager ? manager->gameMode : GameMode::ADVENTURE;
-}

@@ -79,7 +79,9 @@ class DataManager : public Singleton<DataManager> {
   void Setup();  // once, when the game scene starts
   void onStart() override;
   static void CloseTutorial();
-  static GameMode mode();  // of the run
+  // The run's mode, as the battle tells it.
+  inline static std::function<GameMode()> modeOfRun;
+  static GameMode mode() { return modeOfRun ? modeOfRun() : GameMode::ADVENTURE; }
 
   // --- the grant (reward_grant.cpp)
   using Callback = std::function<void()>;

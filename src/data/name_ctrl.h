@@ -1,4 +1,4 @@
-// Where a reward comes from, as reports and the server's logs name it. Every grant passes one.
+// Where a reward comes from, as reports and the server's logs name it.
 #pragma once
 
 struct NameCtrl {

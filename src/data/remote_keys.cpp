@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "engine/core/log.h"
 #include "sdk/fir_helper.h"
@@ -85,7 +86,7 @@ static void plainKeys() {
 // The highest rarity has no remote keys.
 static void keysByRarity() {
   for (Rality rarity : {Rality::D, Rality::C, Rality::B, Rality::A, Rality::S}) {
-    std::string letter(1, char(std::tolower(nameOf(rarity)[0])));
+    std::string letter = lowerCase(nameOf(rarity));
     take("cf_tank" + letter + "_milestone_gold_upgrade", C::GemUpgradeMilestone(rarity));  // gems, whatever its name says
     take("cf_tank" + letter + "_default_gem_upgrade", C::DefaultGemUpgrade(rarity));
     take("cf_tank" + letter + "_default_gold_upgrade", C::DefaultGoldUpgrade(rarity));

@@ -5,5 +5,4 @@ AdLayer& adLayer() {
   static AdLayer none;
   return current ? *current : none;
 }
-bool hasAdLayer() { return current != nullptr; }
 void setAdLayer(AdLayer* layer) { current = layer; }

@@ -6,23 +6,38 @@
 #include <vector>
 
 enum class AD_State {
-  AD_NONE, AD_LOAD_FAIL, AD_LOAD_OK, AD_LOAD_OK_WAIT, AD_SHOW_FAIL, AD_SHOW, AD_SHOW_MISS_CB, AD_REWARD_FAIL, AD_REWARD_OK, AD_CLOSE,
-  AD_LOAD_FROM_EXIST, AD_SHOW_FAIL2, AD_SHOW2, AD_CLOSE2
+  AD_NONE,
+  AD_LOAD_FAIL,
+  AD_LOAD_OK,
+  AD_LOAD_OK_WAIT,
+  AD_SHOW_FAIL,
+  AD_SHOW,
+  AD_SHOW_MISS_CB,
+  AD_REWARD_FAIL,
+  AD_REWARD_OK,
+  AD_CLOSE,
+  AD_LOAD_FROM_EXIST,
+  AD_SHOW_FAIL2,
+  AD_SHOW2,
+  AD_CLOSE2
 };
 using AdCallBack = std::function<void(AD_State)>;
 
 // The running ad configuration. Remote configuration writes into it; texts with steps are turned into lists by the operations below.
 struct ObjectAdsCf {
   std::string countrycode;
-  int maskAdsStatus = 0, verShowBanner = 0, timeReloadBanner = 0, timeChangeCl2Banner = 0, timeAutoReloadBanner = 0, timeAutoReloadBannerCl = 0,
-      typeAutoReloadBannerCl = 0;
-  int fullTotalOfday = 0, fullLevelStart = 0, fullSessionStart = 0, fullDefaultNumover = 0, fullShowPlaying = 0, isLoadMaxLow = 0, giftTotalOfday = 0;
+  int maskAdsStatus = 0, verShowBanner = 0, timeReloadBanner = 0, timeChangeCl2Banner = 0, timeAutoReloadBanner = 0,
+      timeAutoReloadBannerCl = 0, typeAutoReloadBannerCl = 0;
+  int fullTotalOfday = 0, fullLevelStart = 0, fullSessionStart = 0, fullDefaultNumover = 0, fullShowPlaying = 0, isLoadMaxLow = 0,
+      giftTotalOfday = 0;
   int fullTimeStart = 0, fullDeltatime = 0, fullImgDeltatime = 0, giftDeltatime = 0;  // milliseconds
-  int OpenAdShowtype = 4, OpenAdShowat = -1, OpenAdIsShowFirstOpen = 1, OpenAdDelTimeOpen = 0, OpenadLvshow = 3, OpenAdTimeWaitShowFirst = 60, typeMyopenAd = 0;
+  int OpenAdShowtype = 4, OpenAdShowat = -1, OpenAdIsShowFirstOpen = 1, OpenAdDelTimeOpen = 0, OpenadLvshow = 3,
+      OpenAdTimeWaitShowFirst = 60, typeMyopenAd = 0;
   int full2LevelStart = 0, full2CountFull = 0, full2TypeShow = 0, full2Numover = 0;
   int full2Starttime = 0, full2Sessiontime = 0, full2Deltatime = 0;  // milliseconds
 
-  std::string excluseFullrunning, fullIntervalnumover, fullStepLevel, stepShowBanner, clIntervalnumover, stepShowFull, stepShowGift, full2StepShow;
+  std::string excluseFullrunning, fullIntervalnumover, fullStepLevel, stepShowBanner, clIntervalnumover, stepShowFull, stepShowGift,
+      full2StepShow;
   std::string adCfPlacementOpen, adCfPlacementBanner, adCfPlacementCollapse, adCfPlacementRect, adCfPlacementNative, adCfPlacementNtFull,
       adCfPlacementFull, adCfPlacementGift;
   std::string mytargetStepFloorECPMBanner, mytargetStepFloorECPMFull, mytargetStepFloorECPMGift, yandexStepFloorECPMBanner,
@@ -53,5 +68,4 @@ class AdLayer {
   virtual bool showFull(const std::string&, int, AdCallBack) { return false; }
 };
 AdLayer& adLayer();
-bool hasAdLayer();
 void setAdLayer(AdLayer* layer);

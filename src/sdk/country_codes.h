@@ -5,7 +5,7 @@
 #include "engine/draw/picture.h"
 
 namespace CountryCodeUtil {
-std::string convertToCountryCode(std::string code);                            // "vi" gives "vn"
+std::string convertToCountryCode(std::string code);                          // "vi" gives "vn"
 std::string getLanguageCodeFromCountryCode(const std::string& countryCode);  // "vn" gives "vi"; "default" when unknown
 }  // namespace CountryCodeUtil
 

@@ -20,9 +20,13 @@ class DownLoadUtil {
   using Done = std::function<void(int state)>;  // 1 the file is in place, -1 it isn't
 
   // Without a path: into the cache, and only when it isn't there yet. Paths lie in the data folder.
-  static void downloadText(const std::string& url, const std::string& path = "", Done done = {}) { download(url, path, 0, std::move(done)); }
+  static void downloadText(const std::string& url, const std::string& path = "", Done done = {}) {
+    download(url, path, 0, std::move(done));
+  }
   static void downloadImg(const std::string& url, const std::string& path = "", Done done = {}) { download(url, path, 1, std::move(done)); }
-  static void downloadData(const std::string& url, const std::string& path = "", Done done = {}) { download(url, path, 2, std::move(done)); }
+  static void downloadData(const std::string& url, const std::string& path = "", Done done = {}) {
+    download(url, path, 2, std::move(done));
+  }
   static std::string pathCache() { return "caches"; }
 
  private:

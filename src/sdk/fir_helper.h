@@ -1,6 +1,7 @@
 // Starts analytics and remote configuration, once a launch. Every feature reports what the player does through logEvent; events from
 // before the service is ready wait for it. The fetched configuration is parsed into the settings and the ad configuration.
 #pragma once
+#include "base/saved.h"
 #include "engine/core/event.h"
 #include "engine/core/object.h"
 #include "sdk/services.h"
@@ -22,7 +23,7 @@ class FIRhelper : public Component {
   void onCreate() override;
   void onStart() override;
 
-  int statusInitFir = 0;            // 1: the service takes events
+  int statusInitFir = 0;  // 1: the service takes events
   inline static int isFetchConfig = 0;
 
   static void checkUpdate();  // offers a newer version when one was announced
@@ -32,8 +33,7 @@ class FIRhelper : public Component {
   void fetchRemote(bool ok, const std::string& status);
 };
 
-// A few counters that go with analytics.
-#include "base/saved.h"
+// Counters that go with analytics.
 namespace AnalyticCommonParam {
 inline const Saved<int> countShowAdsFull{"analy_pr_countShowAdsFull", 0}, countShowAdsGift{"analy_pr_countShowAdsGift", 0};
 }

@@ -1,5 +1,6 @@
 #include "sdk/game_helper.h"
 
+#include "base/lower_case.h"
 #include "base/saved.h"
 #include "engine/core/event.h"
 #include "engine/core/log.h"
@@ -17,12 +18,9 @@ Ref<GameHelper> instance;
 const Saved<std::string> memCountry{"mem_countryCode", ""}, memLanguage{"mem_languageCode", "default"}, adsId{"key_ads_identify", ""};
 
 // Web addresses of the store and of the social network, to be set when the game is published.
-const Saved<std::string> storeAddress{"cf_store_address", "https://example.com/store?id="}, pageAddress{"cf_page_address", "https://example.com/"};
+const Saved<std::string> storeAddress{"cf_store_address", "https://example.com/store?id="},
+    pageAddress{"cf_page_address", "https://example.com/"};
 
-std::string lower(std::string text) {
-  for (char& c : text) c = char(std::tolower((unsigned char)c));
-  return text;
-}
 const char* known(const std::string& text) { return text.empty() ? "empty" : "set"; }  // ids never go into the log
 }  // namespace
 
@@ -54,7 +52,7 @@ void GameHelper::onStart() {
 }
 
 void GameHelper::getLanguageCode() {
-  languageCode = lower(GameHelperAndroid::getLanguageCode());
+  languageCode = lowerCase(GameHelperAndroid::getLanguageCode());
   logInfo("trokit: getLanguageCode=" + languageCode);
   memLanguage = languageCode;
 }
@@ -65,7 +63,7 @@ void GameHelper::getAdsIdentify() {
 }
 
 void GameHelper::HandleGetCountryCode(const std::string& code) {
-  std::string old = std::exchange(countryCode, lower(code));
+  std::string old = std::exchange(countryCode, lowerCase(code));
   logInfo("trokit: countryCode=" + countryCode);
   memCountry = countryCode;
   if (old != countryCode) adLayer().configWithRegion(false);

@@ -1,5 +1,6 @@
 #include "sdk/game_res.h"
 
+#include "base/lower_case.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/type.h"
@@ -8,13 +9,8 @@
 
 ENUM(Level_type, Common, Normal, Survival, BossFight, BossGuild, BossMoD)
 ENUM(RES_type, GOLD, CRYSTAL, HEART, SPINTICKET, SPINTICKET_SLOTMACHINE, EVOLUTION_CARD_TANK, EVOLUTION_CARD_TANK_1, EVOLUTION_CARD_TANK_2,
-     EVOLUTION_CARD_TANK_3, EVOLUTION_CARD_TANK_4, EVOLUTION_CARD_TANK_5, EVOLUTION_CARD_TANK_6, EVOLUTION_CARD_TANK_7, EVOLUTION_CARD_TANK_8,
-     EVOLUTION_CARD_TANK_9, EVOLUTION_CARD_TANK_10)
-
-static std::string lower(std::string text) {
-  for (char& c : text) c = char(std::tolower((unsigned char)c));
-  return text;
-}
+     EVOLUTION_CARD_TANK_3, EVOLUTION_CARD_TANK_4, EVOLUTION_CARD_TANK_5, EVOLUTION_CARD_TANK_6, EVOLUTION_CARD_TANK_7,
+     EVOLUTION_CARD_TANK_8, EVOLUTION_CARD_TANK_9, EVOLUTION_CARD_TANK_10)
 
 // --- who plays ---------------------------------------------------------------------------------------------------------------------------
 static const Saved<std::string> playerId{"PlayerId", ""}, playerName{"PlayerName", ""};
@@ -36,7 +32,7 @@ void GameRes::SetPlayerName(const std::string& name) { playerName = name; }
 
 // --- levels ------------------------------------------------------------------------------------------------------------------------------
 static Saved<int> counter(Level_type type) {
-  return {type == Level_type::Common ? "game_res_lv_cm" : "game_res_lv_" + lower(nameOf(type)), 1};
+  return {type == Level_type::Common ? "game_res_lv_cm" : "game_res_lv_" + lowerCase(nameOf(type)), 1};
 }
 int GameRes::GetLevel(Level_type type) { return counter(type); }
 void GameRes::SetLevel(Level_type type, int level) { counter(type) = level; }
@@ -55,8 +51,8 @@ void GameRes::startLevel() {
 void GameRes::endLevel() { timeEndGame = timeStartGame < 1 ? 0 : SdkUtil::CurrentTimeMilis(); }
 
 // --- resources ---------------------------------------------------------------------------------------------------------------------------
-std::string GameRes::nameOfRes(RewardType type) { return lower(nameOf(type)); }
-std::string GameRes::nameOfRes(RES_type type) { return lower(nameOf(type)); }
+std::string GameRes::nameOfRes(RewardType type) { return lowerCase(nameOf(type)); }
+std::string GameRes::nameOfRes(RES_type type) { return lowerCase(nameOf(type)); }
 
 static constexpr int kAbsent = -100000234;
 static Saved<int> total(const std::string& name) { return {"game_res_" + name, kAbsent}; }

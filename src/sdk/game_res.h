@@ -11,9 +11,22 @@ enum class Level_type { Common, Normal, Survival, BossFight, BossGuild, BossMoD 
 
 // The service layer's own names of resources. One with the same name as a RewardType shares its total; CRYSTAL and GEM are two.
 enum class RES_type {
-  GOLD, CRYSTAL, HEART, SPINTICKET, SPINTICKET_SLOTMACHINE, EVOLUTION_CARD_TANK, EVOLUTION_CARD_TANK_1, EVOLUTION_CARD_TANK_2,
-  EVOLUTION_CARD_TANK_3, EVOLUTION_CARD_TANK_4, EVOLUTION_CARD_TANK_5, EVOLUTION_CARD_TANK_6, EVOLUTION_CARD_TANK_7, EVOLUTION_CARD_TANK_8,
-  EVOLUTION_CARD_TANK_9, EVOLUTION_CARD_TANK_10
+  GOLD,
+  CRYSTAL,
+  HEART,
+  SPINTICKET,
+  SPINTICKET_SLOTMACHINE,
+  EVOLUTION_CARD_TANK,
+  EVOLUTION_CARD_TANK_1,
+  EVOLUTION_CARD_TANK_2,
+  EVOLUTION_CARD_TANK_3,
+  EVOLUTION_CARD_TANK_4,
+  EVOLUTION_CARD_TANK_5,
+  EVOLUTION_CARD_TANK_6,
+  EVOLUTION_CARD_TANK_7,
+  EVOLUTION_CARD_TANK_8,
+  EVOLUTION_CARD_TANK_9,
+  EVOLUTION_CARD_TANK_10
 };
 
 class GameRes {
@@ -49,7 +62,8 @@ class GameRes {
   // False when more was spent than there was: the total is then empty. After a delay of game time the callback gets the total before and
   // after, and the call itself answers true.
   using Changed = std::function<void(int before, int after)>;
-  static bool AddRes(const std::string& name, int value, const std::string& where, bool isLog = true, float delay = 0, Changed changed = {});
+  static bool AddRes(const std::string& name, int value, const std::string& where, bool isLog = true, float delay = 0,
+                     Changed changed = {});
   template <class Kind>
   static bool AddRes(Kind type, int value, const std::string& where, bool isLog = true, float delay = 0, Changed changed = {}) {
     return AddRes(nameOfRes(type), value, where, isLog, delay, std::move(changed));

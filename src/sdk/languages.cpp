@@ -153,15 +153,16 @@ std::string capitalised(const std::string& text, StateCapText how) {
   return result;
 }
 
-std::string MutilLanguage::getStringWithKey(std::string_view key, const std::map<std::string, std::string, std::less<>>& texts, StateCapText cap,
-                                            FormatText format, const std::vector<std::string>& values, const std::string& initial) {
+std::string MutilLanguage::getStringWithKey(std::string_view key, const std::map<std::string, std::string, std::less<>>& texts,
+                                            StateCapText cap, FormatText format, const std::vector<std::string>& values,
+                                            const std::string& initial) {
   auto found = texts.find(key);
   std::string text = found == texts.end() ? initial : found->second;
   if (found != texts.end() && format != FormatText::None && !fillPlaces(text, values))
     logWarning("the text \"" + std::string(key) + "\" can't be filled: " + text);
   return capitalised(text, cap);
 }
-std::string MutilLanguage::getStringWithKey(std::string_view key, StateCapText cap, FormatText format, const std::vector<std::string>& values,
-                                            const std::string& initial) {
+std::string MutilLanguage::getStringWithKey(std::string_view key, StateCapText cap, FormatText format,
+                                            const std::vector<std::string>& values, const std::string& initial) {
   return getStringWithKey(key, Instance().dicStringCurr, cap, format, values, initial);
 }

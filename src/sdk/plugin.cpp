@@ -57,12 +57,16 @@ PluginClasses& plugin() {
 void usePlugin(PluginClasses* other) { current = other; }
 
 void sendPluginMessage(const std::string& method, const std::string& text) {
-  runOnMain([method, text] {
-    auto found = receivers().find(method);
-    if (found != receivers().end()) found->second(text);
-  }, 0.001);
+  runOnMain(
+      [method, text] {
+        auto found = receivers().find(method);
+        if (found != receivers().end()) found->second(text);
+      },
+      0.001);
 }
-void onPluginMessage(const std::string& method, std::function<void(const std::string&)> receiver) { receivers()[method] = std::move(receiver); }
+void onPluginMessage(const std::string& method, std::function<void(const std::string&)> receiver) {
+  receivers()[method] = std::move(receiver);
+}
 
 namespace GameHelperAndroid {
 std::string getCountryCode(bool ask_) { return ask<std::string>(kUtil, "getCountryCode", {Activity(), ask_}); }

@@ -76,17 +76,18 @@ const Text kRegionTexts[] = {{"fullExcluseRun", &C::excluseFullrunning}, {"inter
                              {"steplevel_showfull", &C::fullStepLevel},  {"step_show_banner", &C::stepShowBanner},
                              {"interval_showcl", &C::clIntervalnumover}, {"step_show_full", &C::stepShowFull},
                              {"step_show_gift", &C::stepShowGift}};
-const Number kSecondNumbers[] = {{"full2LevelStartn", &C::full2LevelStart},        {"full2StartTime", &C::full2Starttime, kSeconds},
-                                 {"full2SessionTime", &C::full2Sessiontime, kSeconds}, {"full2CountFull", &C::full2CountFull},
-                                 {"full2Deltatime", &C::full2Deltatime, kSeconds}, {"full2TypeShow", &C::full2TypeShow},
+const Number kSecondNumbers[] = {{"full2LevelStartn", &C::full2LevelStart},
+                                 {"full2StartTime", &C::full2Starttime, kSeconds},
+                                 {"full2SessionTime", &C::full2Sessiontime, kSeconds},
+                                 {"full2CountFull", &C::full2CountFull},
+                                 {"full2Deltatime", &C::full2Deltatime, kSeconds},
+                                 {"full2TypeShow", &C::full2TypeShow},
                                  {"full2Numover", &C::full2Numover}};
 const Text kSecondTexts[] = {{"full2Step", &C::full2StepShow}};
-const Text kMytargetTexts[] = {{"cf_banner", &C::mytargetStepFloorECPMBanner},
-                               {"cf_full", &C::mytargetStepFloorECPMFull},
-                               {"cf_gift", &C::mytargetStepFloorECPMGift}};
-const Text kYandexTexts[] = {{"cf_banner", &C::yandexStepFloorECPMBanner},
-                             {"cf_full", &C::yandexStepFloorECPMFull},
-                             {"cf_gift", &C::yandexStepFloorECPMGift}};
+const Text kMytargetTexts[] = {
+    {"cf_banner", &C::mytargetStepFloorECPMBanner}, {"cf_full", &C::mytargetStepFloorECPMFull}, {"cf_gift", &C::mytargetStepFloorECPMGift}};
+const Text kYandexTexts[] = {
+    {"cf_banner", &C::yandexStepFloorECPMBanner}, {"cf_full", &C::yandexStepFloorECPMFull}, {"cf_gift", &C::yandexStepFloorECPMGift}};
 
 void apply(const Json& member, std::span<const Number> numbers, std::span<const Text> texts) {
   ObjectAdsCf& config = adLayer().currConfig;
@@ -145,11 +146,16 @@ bool parseDefaultIds() {
     const char* openKey = network == "admob" ? "mem_df0_open_id" : network == "applovin" ? "mem_df6_open_id" : "mem_df3_open_id";
     for (auto& [name, id] : ids.items()) {
       auto has = [&, &name = name](const char* word) { return name.find(word) != name.npos; };
-      if (has("cf_banner")) adLayer().setUnitId(network, "banner", asText(id));
-      else if (has("cf_open")) saved::write(openKey, asText(id));
-      else if (has("cf_full_img") && network == "admob") saved::write("mem_df_full_img_id", asText(id));
-      else if (has("cf_full")) adLayer().setUnitId(network, "full", asText(id));
-      else if (has("cf_gift")) adLayer().setUnitId(network, "gift", asText(id));
+      if (has("cf_banner"))
+        adLayer().setUnitId(network, "banner", asText(id));
+      else if (has("cf_open"))
+        saved::write(openKey, asText(id));
+      else if (has("cf_full_img") && network == "admob")
+        saved::write("mem_df_full_img_id", asText(id));
+      else if (has("cf_full"))
+        adLayer().setUnitId(network, "full", asText(id));
+      else if (has("cf_gift"))
+        adLayer().setUnitId(network, "gift", asText(id));
       any = true;
     }
   }
@@ -159,8 +165,8 @@ bool parseDefaultIds() {
 bool parsePlacements() {
   Json formats = document("cf_ids_placement");
   const std::map<std::string, std::string C::*> fields = {
-      {"cf_openad", &C::adCfPlacementOpen},      {"cf_banner", &C::adCfPlacementBanner},     {"cf_banner_collapse", &C::adCfPlacementCollapse},
-      {"cf_banner_rect", &C::adCfPlacementRect}, {"cf_native", &C::adCfPlacementNative},     {"cf_nativefull", &C::adCfPlacementNtFull},
+      {"cf_openad", &C::adCfPlacementOpen},      {"cf_banner", &C::adCfPlacementBanner}, {"cf_banner_collapse", &C::adCfPlacementCollapse},
+      {"cf_banner_rect", &C::adCfPlacementRect}, {"cf_native", &C::adCfPlacementNative}, {"cf_nativefull", &C::adCfPlacementNtFull},
       {"cf_full", &C::adCfPlacementFull},        {"cf_gift", &C::adCfPlacementGift}};
   bool any = false;
   for (auto& [format, placements] : formats.items()) {
@@ -233,8 +239,8 @@ void parserCfGame() {
   copyRemoteText("cf_url_mylog", "mem_url_log");
   copyRemoteInt("is_unload_when_lowmem", "is_unload_when_lowmem");
   copyRemoteInt("cf_per_post_adva", "mem_va_of_ad_postfir");
-  for (const char* key : {"time_splash_scr", "cf_show_first_open", "cf_count_show_aodiomob", "cf_time_close_ntfull", "cf_time_close_ntfull2",
-                          "cf_show_langage"})
+  for (const char* key : {"time_splash_scr", "cf_show_first_open", "cf_count_show_aodiomob", "cf_time_close_ntfull",
+                          "cf_time_close_ntfull2", "cf_show_langage"})
     copyRemoteInt(key, key);
 }
 }  // namespace

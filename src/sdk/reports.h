@@ -11,6 +11,7 @@ class EventLogSink {
   virtual void logLogin() {}
   virtual void pushMemLog() {}
   virtual void logLevel(int, const std::string&, int, int, int, const std::string&) {}  // level, mode, difficulty, status, seconds, where
+  virtual void logSessionMode(int, const std::string&, int64_t, int64_t, int) {}  // level, mode, start and end in Unix ms, kind of event
   struct Resource {
     int level;
     std::string flowType, itemType;

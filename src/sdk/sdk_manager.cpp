@@ -237,9 +237,8 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   if (duarationPlayLv > 10) adLayer().checkChangeSpecialCon();
 }
 
-// --- other games
-// ------------------------------------------------------------------------------------------------------------------------------- Addresses
-// may hold the marks that separate parts and entries, so those are written in their percent form.
+// --- other games -------------------------------------------------------------------------------------------------------------------------
+// Addresses may hold the marks that separate parts and entries, so those are written in their percent form.
 static std::string escaped(std::string text) {
   for (auto [mark, code] : {std::pair(',', "%2C"), std::pair(';', "%3B")})
     for (size_t at; (at = text.find(mark)) != text.npos;) text.replace(at, 1, code);

@@ -7,7 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/outside/device.h"
-#include "engine/stage/stage.h"
+#include "engine/ui/canvas.h"
 #include "sdk/game_helper.h"
 
 int64_t SdkUtil::CurrentTimeMilis() { return clocks().utc; }
@@ -24,11 +24,7 @@ int SdkUtil::SubDay(int64_t from, int64_t to) {
 }
 
 bool SdkUtil::isDevicesStrong() { return device::memoryMB() >= 4000; }
-bool SdkUtil::isiPad() {
-  vec2 size = screenSize();
-  float shorter = std::min(size.x, size.y), longer = std::max(size.x, size.y);
-  return shorter > 0 && longer / shorter < 1.65f;
-}
+bool SdkUtil::isiPad() { return tabletShape(); }
 
 std::string SdkUtil::converMoney(int64_t value) {
   std::string text = std::to_string(value);

@@ -1,4 +1,4 @@
-// The settings store as older code calls it, and the vibration switch. New code uses Saved<T>.
+// The settings store by key, and the vibration switch. What always has the same key is better a Saved<T>.
 #pragma once
 #include "base/saved.h"
 

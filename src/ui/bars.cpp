@@ -30,7 +30,7 @@ void TopUI::SetUp() {
   gem->plus->click.listen(*this, [this] { openShop(1); });
   evoCard->plus->click.listen(*this, [this] { openShop(2); });
   evoTankCard->plus->click.listen(*this, [this] { openShop(2); });
-  energy->plus->click.listen(*this, [] { UIManager::Instance()->ShowUI(UIName::GetMoreEnergy, 0, 0); });
+  energy->plus->click.listen(*this, [] { UIManager::Instance()->Open(UIName::GetMoreEnergy, 0); });
   ShowTopGroup(0);
 }
 void TopUI::onStep(float) {
@@ -71,6 +71,9 @@ void TopUI::OffPlusGoldGem(bool isActive) {
   coin->plus->object->setActive(isActive);
   gem->plus->object->setActive(isActive);
 }
+void TopUI::showPlusButtons(bool shown) {
+  if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->OffPlusGoldGem(shown);
+}
 
 bool TopUI::HasTopUI() {
   for (UIName name : {UIName::FEATUREUNLOCK, UIName::CHEST_OPEN_UI})
@@ -101,6 +104,9 @@ void UIController::Hide(bool) {
   object->setActive(false);
 }
 
+bool UIController::leadsTo(UIName name) const {
+  return std::any_of(data.begin(), data.end(), [&](const DataUIController& tab) { return tab.uiName == name; });
+}
 void UIController::select(UIName name) {
   auto tab = std::find_if(data.begin(), data.end(), [&](const DataUIController& d) { return d.uiName == name; });
   if (tab == data.end()) return;

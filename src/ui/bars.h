@@ -24,6 +24,7 @@ class TopUI : public UIBase {
   void UpdateAllText();
   void UpdateAllText2(int gold, int gems);  // amounts from before a change, to be counted up from
   void OffPlusGoldGem(bool isActive);
+  static void showPlusButtons(bool shown);                 // the same, where there is a bar
   void ShowTankCards(int tank);                            // the evolution cards of the tank on view
   static std::string ConvertMoneyToString(int64_t money);  // 1M from a million on
 
@@ -55,6 +56,7 @@ class UIController : public UIBase {
   void Show() override;
   void RefreshUI() override;
   void Hide(bool hasShowOutAnim = false) override;
+  bool leadsTo(UIName name) const;
   void select(UIName name);  // moves to that screen's tab, and hides the screen of the tab that is left; nothing when it has none
 
  private:

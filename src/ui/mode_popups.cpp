@@ -1,5 +1,6 @@
 #include "ui/mode_popups.h"
 
+#include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
@@ -37,6 +38,7 @@ void ScreenMainCtl::SetUp() {
     button.click.listen(*this, [this, mode, level] {
       GameManager& game = *GameManager::Instance();
       game.gameMode = mode;
+      LevelManager::Instance()->ChooseDiffLevel(mode, ELevelDiff::EASY);
       game.PlayGame(GameRes::GetLevel(level), true);
       Hide();
     });

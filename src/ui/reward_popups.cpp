@@ -9,15 +9,20 @@
 #include "engine/ui/skeleton_view.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
 
 COMPONENT(UIGiftPopup, UIBase, x2Button, nameItem, rewardList, skeletonGraphic, handWatchAds)
 COMPONENT(UIInGameGift, UIBase, claimButton, adsClaimButton, listDefGift, listAdsGift)
 
-static void watch(const char* placement, std::function<void()> rewarded) {
-  if (AdsHelper* ads = AdsHelper::Instance())
-    ads->showGift(placement, GameRes::LevelCommon(), [rewarded](AD_State state) {
-      if (state == AD_State::AD_REWARD_OK) rewarded();
-    });
+void watchFilm(const char* placement, std::function<void()> rewarded) {
+  AdsHelper* ads = AdsHelper::Instance();
+  auto report = [rewarded](AD_State state) {
+    if (state == AD_State::AD_REWARD_OK) rewarded();
+  };
+  if (!ads || ads->showGift(placement, GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+}
+static void chime() {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
 }
 
 void UIGiftPopup::SetUp() {
@@ -35,7 +40,9 @@ bool UIGiftPopup::showTank(const Gifts& gifts) {
 }
 void UIGiftPopup::ShowGift(std::function<void()> onHide, bool isShowX2, const Gifts& gifts) {
   curGiftData = gifts;
+  doubled = std::make_shared<bool>(false);
   hideCb = std::move(onHide);
+  chime();
   bool isTank = showTank(gifts);
   if (!isTank) {
     UIExtention::SetText(nameItem.get(), "Reward");
@@ -46,10 +53,12 @@ void UIGiftPopup::ShowGift(std::function<void()> onHide, bool isShowX2, const Gi
   if (handWatchAds) handWatchAds->setActive(shown.find("giftpopup,") != std::string::npos);
 }
 void UIGiftPopup::OnX2Click() {
-  watch("gift_popup", [self = Ref<UIGiftPopup>(this)] {
-    if (!self || !self->x2Button->object->active()) return;
-    DataManager::ReceiveGift(false, false, "x2_gift", {}, self->curGiftData);
-    Gifts both = self->curGiftData;
+  watchFilm("gift_popup", [self = Ref<UIGiftPopup>(this), gifts = curGiftData, taken = doubled] {
+    if (std::exchange(*taken, true)) return;
+    DataManager::ReceiveGift(false, false, "x2_gift", {}, gifts);
+    if (!self || self->doubled != taken) return;  // it shows another gift by now
+    chime();
+    Gifts both = gifts;
     for (GiftData& gift : both) gift.amount *= 2;
     self->rewardList->Initialized(both, false);
     self->x2Button->object->setActive(false);
@@ -66,7 +75,7 @@ void UIInGameGift::SetUp() {
   UIBase::SetUp();
   claimButton->click.listen(*this, [this] { claim(defGiftData, "gift_in_game_claim"); });
   adsClaimButton->click.listen(*this, [this] {
-    watch("drop_chest_in_game", [self = Ref<UIInGameGift>(this)] {
+    watchFilm("drop_chest_in_game", [self = Ref<UIInGameGift>(this)] {
       if (self && self->object->active()) self->claim(self->adsGiftData, "gift_in_game_claim_ads");
     });
   });
@@ -75,8 +84,9 @@ void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::fun
   defGiftData = plain;
   adsGiftData = richer;
   cbHide = std::move(onHide);
-  listAdsGift->Initialized(richer, false);
-  listDefGift->Initialized(plain, false);
+  chime();
+  listAdsGift->Initialized(richer, true);
+  listDefGift->Initialized(plain, true);
 }
 void UIInGameGift::claim(const Gifts& gifts, const char* where) {
   DataManager::ReceiveGift(false, false, where, {}, gifts);

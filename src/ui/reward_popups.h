@@ -7,6 +7,9 @@ class Label;
 class RewardListUI;
 class SkeletonView;
 
+// Shows a film and calls when it was watched to its end; tells the player when there is none.
+void watchFilm(const char* placement, std::function<void()> rewarded);
+
 class UIGiftPopup : public UIBase {
  public:
   Ref<Button> x2Button;
@@ -24,6 +27,7 @@ class UIGiftPopup : public UIBase {
   bool showTank(const Gifts& gifts);
 
   Gifts curGiftData;
+  std::shared_ptr<bool> doubled;  // of this showing
   std::function<void()> hideCb;
 };
 

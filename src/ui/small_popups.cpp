@@ -12,8 +12,7 @@
 COMPONENT(InputNameUI, UIBase, confirmButton, inputField, warningText)
 COMPONENT(UINotLoginSuccess, UIBase, btnTryAgain, txtNoti, txtBtnLogin, txtCancel)
 
-// --- the name
-// ---------------------------------------------------------------------------------------------------------------------------------
+// --- the name ----------------------------------------------------------------------------------------------------------------------------
 void InputNameUI::SetUp() {
   UIBase::SetUp();
   inputField->set(GameRes::PlayerName());
@@ -37,8 +36,7 @@ void InputNameUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
 }
 
-// --- signing in failed
-// ------------------------------------------------------------------------------------------------------------------------
+// --- signing in failed -------------------------------------------------------------------------------------------------------------------
 void UINotLoginSuccess::SetUp() {
   UIBase::SetUp();
   btnTryAgain->click.listen(*this, [this] {

@@ -17,7 +17,7 @@ class UIBase : public Component {
   virtual void Show();
   virtual void RefreshUI() {}  // draws its content anew from what is known now
   virtual void Hide(bool hasShowOutAnim = false);
-  virtual void Back();  // Escape, while it is the topmost: closes it where it has a close button
+  virtual void Back();  // Escape, while it is the topmost: closes it where it has a close button, and leads from a tab to the home screen
 
   void onStart() override { SetUp(); }
   void onDisable() override;

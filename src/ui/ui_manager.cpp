@@ -35,7 +35,9 @@ void UIBase::Hide(bool hasShowOutAnim) {
     object->setActive(false);
 }
 void UIBase::Back() {
-  if (closeBtn && closeBtn->interactable && closeBtn->object->activeInTree()) closeBtn->press();
+  if (closeBtn && closeBtn->interactable && closeBtn->object->activeInTree()) return closeBtn->press();
+  UIManager& manager = *UIManager::Instance();
+  if (uiName != UIName::MAIN && manager.controllerUI && manager.controllerUI->leadsTo(uiName)) manager.ShowUI(UIName::MAIN, 0);
 }
 Routine UIBase::DelayShowOut() {
   co_await seconds(0.5f);

@@ -17,7 +17,7 @@ class RunTest : public WorldTest {
  protected:
   // The screens that follow a battle are empty ones.
   static constexpr const char* kScene = R"({ "children": [
-    { "name": "Data", "ConfigStats": {}, "DataManager": {}, "AudioManager": {} },
+    { "name": "Data", "ConfigStats": {}, "DataManager": {} },
     { "extends": "Prefabs/Battle/Battle" },
     { "name": "UI", "Canvas": {}, "Rect": { "anchors": "stretch" },
       "UIManager": { "listScreen": ["Game", "Main", "Revive", "Lose", "Victory"], "rootOb": ["."] },

@@ -148,6 +148,13 @@ TEST_F(TimeTest, TweensEndSilentlyWithTheirTarget) {
   pass(0.3f);
   EXPECT_TRUE(diary.empty());
   EXPECT_FALSE(t.running());
+
+  // Whoever still holds one may stop or finish it before it was noticed.
+  Object& target = make("Target");
+  Tween held = tween(target, 1, [](float) { diary.push_back("shown"); }).onGone([] { diary.push_back("gone"); });
+  destroy(target);
+  held.finish();
+  EXPECT_TRUE(diary.empty());
 }
 
 TEST_F(TimeTest, LoopsAndTurns) {

@@ -1,5 +1,6 @@
 // The game's scene as it is, without the splash before it.
 #pragma once
+#include "engine/core/json.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/state/settings.h"
@@ -20,6 +21,16 @@ class GameSceneTest : public WorldTest {
   void TearDown() override {
     WorldTest::TearDown();
     settings().close();
+  }
+  // The service layer's films, which the start scene brings.
+  void addFilms() {
+    constexpr const char* kSdk =
+        R"({ "SDKManager": { "PopupShowFirstAds": "Popups/Waiting" }, "GameHelper": {}, "FIRhelper": {}, "AdsHelper": { "film": "Ads/Film" }, "children": [
+      { "name": "Popups", "Canvas": { "order": 60 }, "Rect": { "anchors": "stretch" },
+        "children": [ { "name": "Waiting", "active": false, "Rect": { "anchors": "stretch" } } ] } ] })";
+    std::unique_ptr<Object> sdk(buildObject(parseJson(kSdk, "test"), "test", "Sdk"));
+    instantiate(*sdk);
+    frames(2);
   }
   UIManager& screens() { return *UIManager::Instance(); }
   bool shown(UIName name) {

@@ -83,8 +83,7 @@ void Controller::onFrame(float) {
   fire(*tank);
 }
 
-// --- each control, as far as the tutorial lets it
-// -----------------------------------------------------------------------------------------------
+// --- each control, as far as the tutorial lets it ----------------------------------------------------------------------------------------
 void Controller::drive(PlayerController& tank, float way) {
   if (!mayDrive()) way = 0;
   if (way == tank.horizontalMove) return;
@@ -145,8 +144,7 @@ void Controller::onDisable() {
   if (GameManager* game = GameManager::IfExists(); game && game->subState != SubState::INTROBOSS) game->stepTutorial = over;
 }
 
-// --- the first battle
-// -------------------------------------------------------------------------------------------------------------------------
+// --- the first battle --------------------------------------------------------------------------------------------------------------------
 void Controller::hideHints() {
   for (Ref<Object> hint : {moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial, attackTutorial})
     show(hint, false);

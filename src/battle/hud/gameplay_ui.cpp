@@ -1,9 +1,11 @@
 #include "battle/hud/gameplay_ui.h"
 
+#include "battle/hud/controller.h"
 #include "battle/level/level_manager.h"
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/units/base_tank.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -44,6 +46,14 @@ void GameplayUI::Show() {
   goldDrop->object->parent()->setActive(raid);
   ActiveWarning(false);
   ActiveInput(true);
+  later("Music", 0.3f, [] {  // the start of a run ends the menus'
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
+  });
+}
+void GameplayUI::Hide(bool hasShowOutAnim) {
+  cancel("Music");
+  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();  // a jingle or the menus' follows
+  UIBase::Hide(hasShowOutAnim);
 }
 void RaidPanel::show(const RaidUser& user) {
   name->text = user.name;
@@ -56,6 +66,7 @@ void RaidPanel::show(const RaidUser& user) {
 void GameplayUI::onFrame(float time) {
   GameplayCtrl& play = *GameplayCtrl::Instance();
   txtEnemyKill->text = std::to_string(play.enemyKill) + (mode() == GameMode::SURVIVAL ? "" : "/" + std::to_string(play.enemyCount));
+  watchStandIn();
   if (!countsDamage() || !hpBoss->active() || GameManager::Instance()->gameState != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;
   left = std::max(0.0f, left - time);
@@ -73,11 +84,9 @@ void GameplayUI::SetTextCollection(RewardType type, int value) {
   scaleTo(counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
 }
-
-// --- the boss
-// ---------------------------------------------------------------------------------------------------------------------------------
 vec2 GameplayUI::goldPlace() const { return canvasToWorld(goldDrop->rect().middle()); }
 
+// --- the boss ----------------------------------------------------------------------------------------------------------------------------
 void GameplayUI::showBossHealth(int health, int maxHealth) {
   int shown = countsDamage() ? maxHealth - health : health;
   healthText->text = std::to_string(shown) + "/" + std::to_string(maxHealth);
@@ -91,8 +100,16 @@ void GameplayUI::UpdateHpBoss(bool isLerp, int currentHealth, int maxHealth) {
                 showBossHealth(int(now), maxHealth);
               }).delay(0.1f);
 }
+void GameplayUI::watchStandIn() {
+  if (!standIn || !hpBoss->active() || shownHealth == standIn->currentHealth) return;
+  UpdateHpBoss(shownHealth >= 0, standIn->currentHealth, standIn->maxHealth);
+  shownHealth = standIn->currentHealth;
+}
 void GameplayUI::ActiveHpBoss(bool isActive) {
   hpBoss->setActive(isActive);
+  shownHealth = -1;
+  if (!isActive) standIn = {};
+  if (standIn && standIn->healthBar) standIn->healthBar->setActive(false);  // one bar is enough
   bool timed = isActive && countsDamage();
   for (Object* part : {timeText->object, chestIcon->object, healthText->object}) part->setActive(timed);
   UpdateBossChest();
@@ -111,6 +128,7 @@ void GameplayUI::ClickButtonPause() {
   if (game.gameState != GameState::PLAYING) return;  // between death and revive it is paused already
   game.gameState = GameState::PAUSE;
   game.timeStop.hold();
+  if (auto* controls = getInChildren<Controller>()) controls->OnStopAction();  // or the engine would hum on
   UIManager::Instance()->ShowUI(UIName::PAUSE, kHideTopBar);
   FIRhelper::logEvent("click_pause");
 }

@@ -6,6 +6,7 @@
 #include "engine/draw/picture.h"
 #include "ui/ui_base.h"
 
+class BaseTank;
 class Image;
 class Label;
 struct RaidUser;
@@ -25,10 +26,12 @@ class GameplayUI : public UIBase {
   Ref<Image> hpBossFill, chestIcon;
   Ref<Label> timeText, healthText, txtEnemyKill, txtLevel, txtChest, goldDrop;
   Ref<Button> ButtonPause;
+  Ref<BaseTank> standIn;               // a big enemy in a boss's place, whose health is shown as a boss's; bosses tell theirs themselves
   std::vector<Picture> bossChestIcon;  // the lowest first
 
   void SetUp() override;
   void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
   void onFrame(float time) override;
   void Back() override { ClickButtonPause(); }
 
@@ -44,6 +47,7 @@ class GameplayUI : public UIBase {
 
  private:
   void showBossHealth(int health, int maxHealth);
-  int gold = 0;
+  void watchStandIn();
+  int gold = 0, shownHealth = -1;
   Tween tw_Health;
 };

@@ -13,10 +13,6 @@
 
 COMPONENT(UILose, UIBase, upgrade, home, skelGraphic)
 
-static void showPlusButtons(bool shown) {
-  if (TopUI* top = UIManager::Instance()->topUI.get()) top->OffPlusGoldGem(shown);
-}
-
 void UILose::SetUp() {
   UIBase::SetUp();
   upgrade->click.listen(*this, [this] { ClickUpgrade(); });
@@ -24,7 +20,7 @@ void UILose::SetUp() {
 }
 void UILose::Show() {
   UIBase::Show();
-  showPlusButtons(false);
+  TopUI::showPlusButtons(false);
   PlayerTank::dress(*skelGraphic, PlayerTank::GetCurrentTank());
   skelGraphic->play("Die");
   ++LevelManager::Instance()->countLose;
@@ -42,7 +38,7 @@ void UILose::Hide(bool hasShowOutAnim) {
     audio->PlayGameplayBg(0);
   }
   UIBase::Hide(hasShowOutAnim);
-  showPlusButtons(true);
+  TopUI::showPlusButtons(true);
 }
 
 void UILose::ClickHome() {

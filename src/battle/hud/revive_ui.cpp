@@ -15,10 +15,6 @@
 
 COMPONENT(UIRevive, UIBase, noThanks, revive, gemRevive, time, priceRcvTxt, ring, cdTime, priceRcv)
 
-static void showPlusButtons(bool shown) {
-  if (TopUI* top = UIManager::Instance()->topUI.get()) top->OffPlusGoldGem(shown);
-}
-
 void UIRevive::SetUp() {
   UIBase::SetUp();
   noThanks->click.listen(*this, [this] { ClickNoThanks(); });
@@ -27,7 +23,7 @@ void UIRevive::SetUp() {
 }
 void UIRevive::Show() {
   UIBase::Show();
-  showPlusButtons(false);
+  TopUI::showPlusButtons(false);
   if (UIBase* display = UIManager::Instance()->GetUIActive(UIName::GAMEPLAY)) display->object->setActive(false);  // back with a revive
   priceRcvTxt->text = std::to_string(priceRcv);
   gemRevive->interactable = DataManager::GetGem() >= priceRcv;
@@ -39,7 +35,7 @@ void UIRevive::Show() {
 void UIRevive::Hide(bool hasShowOutAnim) {
   deciding = false;
   UIBase::Hide(hasShowOutAnim);
-  showPlusButtons(true);
+  TopUI::showPlusButtons(true);
 }
 
 void UIRevive::onFrame(float passed) {
@@ -62,13 +58,14 @@ void UIRevive::ClickNoThanks() {
 void UIRevive::ClickRevive() {
   AdsHelper* ads = AdsHelper::Instance();
   if (!deciding || !ads) return;
-  ads->showGift("revive", GameRes::LevelCommon(), [self = Ref<UIRevive>(this), mine = offer](AD_State state) {
+  auto report = [self = Ref<UIRevive>(this), mine = offer](AD_State state) {
     if (state != AD_State::AD_REWARD_OK || !self || self->offer != mine || !self->StopCor()) return;
     GameplayCtrl::Instance()->HandleSecondChance(0.5f);
     std::string mode = capitalised(nameOf(GameManager::Instance()->gameMode), StateCapText::AllLow);
     eventLog().logLevel(LevelManager::Instance()->levelIndex, mode, 0, int(LevelPassStatus::PlayAgain), 0, "ads");
     self->Hide();
-  });
+  };
+  if (ads->showGift("revive", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
 }
 void UIRevive::ClickGemRevive() {
   if (DataManager::GetGem() < priceRcv || !StopCor()) return;

@@ -1,13 +1,12 @@
 #include "battle/hud/win_ui.h"
 
-#include "ads/ads_helper.h"
 #include "battle/level/level_manager.h"
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/item_manager.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "sdk/fir_helper.h"
@@ -15,6 +14,7 @@
 #include "server/mg_pvp.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
+#include "ui/reward_popups.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow, cardRow,
@@ -28,14 +28,15 @@ static void behindCurtain(std::function<void()> change) {
   curtain->Show();
 }
 
-// --- a campaign level was won
-// -----------------------------------------------------------------------------------------------------------------
+// --- a campaign level was won ------------------------------------------------------------------------------------------------------------
 void UIWin::SetUp() {
   UIBase::SetUp();
   auto home = [] { GameManager::Instance()->BackMenu(false); };
   x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
   btnHome->click.listen(*this, [this, home] { leave(home); });
-  btnTapToContinue->click.listen(*this, [this, home] { leave(home); });
+  btnTapToContinue->click.listen(*this, [this, home] {
+    if (!pending("Bar")) leave(home);  // while it still counts, the tap was meant for the battle
+  });
   btnPlay->click.listen(*this, [this] { leave([] { GameManager::Instance()->NextLevel(); }); });
 }
 void UIWin::leave(std::function<void()> to) {
@@ -48,6 +49,7 @@ void UIWin::leave(std::function<void()> to) {
 
 void UIWin::Show() {
   UIBase::Show();
+  extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(MGPvP::currentUserAttack);
   LevelManager::Instance()->countLose = 0;
@@ -76,26 +78,45 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   coin += bonus(RewardType::GOLD, txtBonusGold);
   gem += bonus(RewardType::GEM, txtBonusGem);
   m_bonusGift.clear();
-  constexpr float kCounts = 0.9f;
-  countTo(*coinTxt, 0, coin, kCounts);
-  countTo(*gemTxt, 0, gem, kCounts);
-  countTo(*cardEvoTxt, 0, evolveCard, kCounts);
   gemRow->setActive(gem > 0);
   cardRow->setActive(evolveCard > 0);
   x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 3);
+  countRows(coin, gem, evolveCard);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(MGPvP::lastGold, MGPvP::lastGem);
-  MGPvP::lastGold += MGPvP::coinEarn;
-  MGPvP::lastGem += MGPvP::gemEarn;
+  MGPvP::lastGold = DataManager::GetGold();  // a second fill counts on from here
+  MGPvP::lastGem = DataManager::GetGem();
+}
+// One after the other, as the rows come in; the curtain is still opening when the screen is filled.
+void UIWin::countRows(int coin, int gem, int evolveCard) {
+  constexpr float kFirst = 0.8f, kNext = 0.25f, kCounts = 0.6f;
+  float delay = kFirst;
+  for (auto [label, amount] : {std::pair(coinTxt, coin), std::pair(gemTxt, gem), std::pair(cardEvoTxt, evolveCard)}) {
+    stopTweens(*label);
+    label->text = "0";
+    if (amount <= 0) continue;
+    countTo(*label, 0, amount, kCounts).delay(delay).onStart([] {
+      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+    });
+    delay += kNext;
+  }
+  cancel("Bar");
+  later("Bar", delay, [] {
+    TopUI* bar = UIManager::Instance()->topUI.get();
+    if (!bar) return;
+    bar->coin->set(DataManager::GetGold());
+    bar->gem->set(DataManager::GetGem());
+  });
 }
 
+// The film pays once for each showing, whenever it reports.
 void UIWin::ClickX2Coin() {
-  AdsHelper* ads = AdsHelper::Instance();
-  if (DataManager::CountX4WinInDay() <= 0 || !ads) return;
-  ads->showGift("win_ui", GameRes::LevelCommon(), [self = Ref<UIWin>(this)](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK || !self || !self->x2Coin->interactable) return;
+  if (DataManager::CountX4WinInDay() <= 0) return;
+  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = ItemManager::Instance()->TotalGoldDrop * 4] {
+    if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;
-    self->showOffer(false);
-    DataManager::AddCoin(ItemManager::Instance()->TotalGoldDrop * 4, 0, "winx4", true);
+    if (self && self->extraTaken == taken) self->showOffer(false);
+    DataManager::AddCoin(gold, 0, "winx4", true);
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
   });
   char name[48];
   std::snprintf(name, sizeof name, "level_%03d_click_x2_in_win", LevelManager::Instance()->levelIndex);
@@ -115,8 +136,7 @@ void UIShowTextVictory2Lose::Show() {
   later("Hide", seconds, [this] { Hide(); });
 }
 
-// --- survival
-// ---------------------------------------------------------------------------------------------------------------------------------
+// --- survival ----------------------------------------------------------------------------------------------------------------------------
 void UIEndSurvival::SetUp() {
   UIBase::SetUp();
   btnHome->click.listen(*this, [this] {

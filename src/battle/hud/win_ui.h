@@ -21,9 +21,11 @@ class UIWin : public UIBase {
 
  private:
   void showOffer(bool available);
+  void countRows(int coin, int gem, int evolveCard);
   void ClickX2Coin();
   void leave(std::function<void()> to);
   Gifts m_bonusGift;
+  std::shared_ptr<bool> extraTaken;  // of this showing
 };
 
 // The word that flies in when a raid was won.

@@ -16,9 +16,12 @@ RECORD(GroundChoice, index, minLevel, maxLevel)
 void LevelManager::onCreate() {
   Singleton::onCreate();
   levelDiffCtrl.Setup();
+  ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::EASY);  // until the player chooses
   for (Template enemy : listEnemy) dicEnemyTank[enemy.get<BaseTank>()->type].push_back(enemy);
   allModule = templatesIn("Level/Module");
-  MilitaryRankSO::starTotal = [this] { return levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).GetStarTotal(); };
+  MilitaryRankSO::starTotal = [self = Ref<LevelManager>(this)] {
+    return self ? self->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).GetStarTotal() : 0;
+  };
 }
 Object* LevelManager::mapObject() {
   LevelManager* manager = IfExists();
@@ -32,8 +35,7 @@ bool LevelManager::PassLevelDiff() {
 int LevelManager::GetWaveCount() const { return currentMap ? currentMap->spawnEnemy->nextWave : 0; }
 vec2 LevelManager::GetSpawnPoint() const { return currentMap->spawnEnemy->spawnPoint(); }
 
-// --- the level
-// --------------------------------------------------------------------------------------------------------------------------------
+// --- the level ---------------------------------------------------------------------------------------------------------------------------
 void LevelManager::InitLevel(int number) {
   uint64_t seed = std::hash<std::string>()(newGuid());
   playRandom() = Random(seed);
@@ -109,8 +111,7 @@ void LevelManager::GenerateBackGround() {
   curGround = &made;
 }
 
-// --- the ground
-// -------------------------------------------------------------------------------------------------------------------------------
+// --- the ground --------------------------------------------------------------------------------------------------------------------------
 void LevelManager::dress(Module& module) {
   module.setLook(ground.at(groundIndex));
   if (groundIndex < int(scenery.size())) module.scatter(scenery[groundIndex].pictures);
@@ -158,8 +159,7 @@ void LevelManager::OnPlayerMove(vec2 position) {
   }
 }
 
-// --- enemies
-// ----------------------------------------------------------------------------------------------------------------------------------
+// --- enemies -----------------------------------------------------------------------------------------------------------------------------
 Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
   const std::vector<Template>* list = enemyType == TypeEnemy::PLANE ? &listPlaneEnemy : &dicEnemyTank[enemyType];
   for (TypeEnemy standIn : {TypeEnemy::BIG, TypeEnemy::MEDIUM, TypeEnemy::SMALL})  // for what isn't there yet

@@ -20,8 +20,7 @@ static GameMode mode() { return GameManager::Instance()->gameMode; }
 static bool bossMode() { return mode() == GameMode::BOSSFIGHT || mode() == GameMode::BOSSGUILD || mode() == GameMode::MazeOfDeath; }
 static float between(float a, float b) { return playRandom().range(a, b); }
 
-// --- the run's waves
-// --------------------------------------------------------------------------------------------------------------------------
+// --- the run's waves ---------------------------------------------------------------------------------------------------------------------
 void SpawnEnemyCtl::Initialized(const Level& record, int number) {
   level = number;
   PlayerController::distanceMove = lastPlayerPoint = 0;
@@ -60,8 +59,7 @@ int SpawnEnemyCtl::GetEnemyCount() const {
   return sum;
 }
 
-// --- one after another
-// ------------------------------------------------------------------------------------------------------------------------
+// --- one after another -------------------------------------------------------------------------------------------------------------------
 void SpawnEnemyCtl::onFrame(float time) {
   GameManager& game = *GameManager::Instance();
   if (game.gameState != GameState::PLAYING || !game.Player || waves.empty()) return;
@@ -112,8 +110,7 @@ void SpawnEnemyCtl::win() {
   GameplayCtrl::Instance()->OnGameWin();
 }
 
-// --- one wave
-// ---------------------------------------------------------------------------------------------------------------------------------
+// --- one wave ----------------------------------------------------------------------------------------------------------------------------
 Routine SpawnEnemyCtl::spawnWave(int index) {
   if (bossMode()) isBossWave = true;
   spawnState = SpawnState::Spawning;
@@ -177,8 +174,8 @@ void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
   hp = int(float(hp) * difficulty.buffHpRate);
 }
 
-// --- bosses
-// ----------------------------------------------------------------------------------------------------------------------------------- The
+// --- bosses ------------------------------------------------------------------------------------------------------------------------------
+// The
 // first thirty have strengths of their own; later ones are measured by a strong tank of the player's list.
 static TankStats bossStats(int number) {
   constexpr int kKnown = 30, kReferenceTank = 12, kAbove = 85;
@@ -202,8 +199,7 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   CameraController::Instance()->IntroBoss(made, 6, introTime, 0.5f);
 }
 
-// --- places
-// -----------------------------------------------------------------------------------------------------------------------------------
+// --- places ------------------------------------------------------------------------------------------------------------------------------
 vec2 SpawnEnemyCtl::spawnPoint() const {
   vec2 player = GameManager::Instance()->Player->object->position();
   bool far = mode() == GameMode::BOSSGUILD || mode() == GameMode::BOSSFIGHT;

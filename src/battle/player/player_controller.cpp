@@ -73,8 +73,7 @@ void PlayerController::MotorMovement() {
   for (Ref<Line> track : OtherLrs) track->textureOffset.x = lr->textureOffset.x;
 }
 
-// --- health
-// -----------------------------------------------------------------------------------------------------------------------------------
+// --- health ------------------------------------------------------------------------------------------------------------------------------
 void PlayerController::TakeDamage(int damage, vec2 direc, float push) {
   if (spawnCD > 0 || GameManager::Instance()->subState == SubState::INTROBOSS) return;
   BaseTank::TakeDamage(damage, direc, push);
@@ -109,8 +108,7 @@ void PlayerController::Death(bool) {
   GameplayCtrl::Instance()->OnRevive();
 }
 
-// --- what can befall it
-// -----------------------------------------------------------------------------------------------------------------------
+// --- what can befall it ------------------------------------------------------------------------------------------------------------------
 void PlayerController::TakeStun() {
   if (FXStun) FXStun->play();
   isStun = true;

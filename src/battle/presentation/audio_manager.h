@@ -41,6 +41,7 @@ class AudioManager : public Singleton<AudioManager> {
   void PlayEndUI(bool isWin);
   void StopSoundFx();
 
+  Sound currentMusic() const { return musicAudio.clip(); }
   void PlayUIBg();
   void PlayGameplayBg(int index = 0);
   void StopMusicBackground() {

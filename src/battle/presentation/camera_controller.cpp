@@ -5,6 +5,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
+#include "enemies/units/single_enemy.h"
 #include "engine/stage/camera.h"
 #include "sdk/sdk_util.h"
 #include "ui/ui_manager.h"
@@ -44,8 +45,7 @@ void CameraController::ResetPosition() {
   if (target) object->setPosition(target->position() + vec2(kLead));
 }
 
-// --- shaking
-// ----------------------------------------------------------------------------------------------------------------------------------
+// --- shaking -----------------------------------------------------------------------------------------------------------------------------
 void CameraController::ShakeCamera(float duration, float strength, int vibrato, bool fadeOut) {
   if (TW_Shaking.running()) return;
   Object& eye = *cameraMain->object;
@@ -61,13 +61,15 @@ bool CameraController::IsOutOfScreen(float x, float left, float right) {
   return x < view.min.x + left || x > view.max.x + right;
 }
 
-// --- a boss comes
-// -----------------------------------------------------------------------------------------------------------------------------
+// --- a boss comes ------------------------------------------------------------------------------------------------------------------------
 void CameraController::IntroBoss(Object& newBoss, float size, float duration, float introDuration) {
   boss = &newBoss;
   GameManager::Instance()->subState = SubState::INTROBOSS;
   introduces = true;
-  if (GameplayUI* display = hud()) display->ActiveInput(false);
+  if (GameplayUI* display = hud()) {
+    display->ActiveInput(false);
+    display->standIn = newBoss.get<SingleEnemy>();
+  }
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->BossWarning);
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));

@@ -15,12 +15,13 @@
 #include "ui/ui_manager.h"
 
 static void logEnd(const char* mode, LevelPassStatus status) {
-  eventLog().logLevel(LevelManager::Instance()->levelIndex, mode, 0, int(status),
-                      int((GameRes::timeEndGame - GameRes::timeStartGame) / 1000), "");
+  constexpr int kRun = 8;
+  int level = LevelManager::Instance()->levelIndex;
+  eventLog().logLevel(level, mode, 0, int(status), 0, "");
+  eventLog().logSessionMode(level, mode, GameRes::timeStartGame, GameRes::timeEndGame, kRun);
 }
 
-// --- campaign
-// ---------------------------------------------------------------------------------------------------------------------------------
+// --- campaign ----------------------------------------------------------------------------------------------------------------------------
 static void grantWin() {
   LevelManager& levels = *LevelManager::Instance();
   int level = levels.levelIndex;
@@ -40,6 +41,7 @@ static void grantWin() {
   if (level == GameRes::GetLevel(Level_type::Normal)) GameRes::IncreaseLevel(Level_type::Normal);  // an old one again changes nothing
 }
 static void showWin() {
+  if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
   auto* curtain = UIManager::Instance()->GetUI<UIChangeScene>(UIName::ChangeScene, 2);
   curtain->onWait = [] {
     if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
@@ -80,8 +82,7 @@ Routine GameplayCtrl::OnEndPvP(bool isWin) {
   isWin ? showWin() : showLose();
 }
 
-// --- the other modes
-// --------------------------------------------------------------------------------------------------------------------------
+// --- the other modes ---------------------------------------------------------------------------------------------------------------------
 static void endSurvival() {
   int wave = LevelManager::Instance()->GetWaveCount();
   UIManager::Instance()
@@ -94,7 +95,7 @@ static void endSurvival() {
 void GameplayCtrl::EndRun(bool isWin) {
   switch (GameManager::Instance()->gameMode) {
     case GameMode::ADVENTURE:
-      run(OnEndPvP(isWin));
+      ending = run(OnEndPvP(isWin));
       break;
     case GameMode::SURVIVAL:
       endSurvival();

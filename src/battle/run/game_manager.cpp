@@ -18,6 +18,7 @@ COMPONENT(GameManager, Singleton<GameManager>)
 
 void GameManager::onCreate() {
   Singleton::onCreate();
+  DataManager::modeOfRun = [] { return IfExists() ? IfExists()->gameMode : GameMode::ADVENTURE; };
   Robot::teach("battle", [](const Robot::Words& words) {  // battle SURVIVAL 1
     GameManager& game = *Instance();
     if (!enumFromName(words.at(1), game.gameMode)) throw std::runtime_error("there is no mode " + words[1]);
@@ -30,8 +31,7 @@ void GameManager::onStart() {
   loadMails();
 }
 
-// --- runs
-// -------------------------------------------------------------------------------------------------------------------------------------
+// --- runs --------------------------------------------------------------------------------------------------------------------------------
 void GameManager::PlayGame(int level, bool showAd) {
   gameState = GameState::PLAYING;
   if (level <= 0) level = GameRes::GetLevel(Level_type::Normal);
@@ -66,8 +66,7 @@ void GameManager::ShowRevive() {
   if (gameState != GameState::GAMEOVER) UIManager::Instance()->ShowUI(UIName::SECOND_CHANCE);
 }
 
-// --- mail
-// -------------------------------------------------------------------------------------------------------------------------------------
+// --- mail --------------------------------------------------------------------------------------------------------------------------------
 void GameManager::loadMails() {
   constexpr int64_t kKept = 604800;  // seconds: a week
   allMails = MasterHelper::JsonDeserialize<std::vector<MailInfo>>(DataManager::cacheMail).value_or(std::vector<MailInfo>{});
@@ -80,8 +79,7 @@ bool GameManager::CheckMailIsRead() const {
   return std::any_of(allMails.begin(), allMails.end(), [](const MailInfo& mail) { return !mail.isRead; });
 }
 
-// --- clock and numbers
-// ------------------------------------------------------------------------------------------------------------------------
+// --- clock and numbers -------------------------------------------------------------------------------------------------------------------
 void GameManager::CheckTimeSync() {
   constexpr int64_t kHour = 3600000;
   if (isFakeTime || loginServerTime == -1 || std::abs(loginServerTime - loginClientTime) <= kHour) return;

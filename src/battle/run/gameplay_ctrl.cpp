@@ -66,8 +66,7 @@ void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
   if (waveType == EWaveType::Main || !ConfigStats::CheckNewGamePlay(GameManager::Instance()->gameMode)) ++enemyKill;
 }
 
-// --- death and revive
-// -------------------------------------------------------------------------------------------------------------------------
+// --- death and revive --------------------------------------------------------------------------------------------------------------------
 void GameplayCtrl::OnRevive() {
   GameManager& game = *GameManager::Instance();
   LevelData* map = LevelManager::Instance()->currentMap.get();
@@ -106,8 +105,7 @@ void GameplayCtrl::HandleSecondChance(float hpRate) {
   if (auto* hud = screens.GetUIActive<GameplayUI>(UIName::GAMEPLAY)) hud->ContinueGame();
 }
 
-// --- the end
-// ----------------------------------------------------------------------------------------------------------------------------------
+// --- the end -----------------------------------------------------------------------------------------------------------------------------
 void GameplayCtrl::end(bool isWin) {
   GameManager& game = *GameManager::Instance();
   if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU) return;

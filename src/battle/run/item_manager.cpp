@@ -4,6 +4,7 @@
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/battle_chest.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
@@ -15,17 +16,19 @@
 #include "engine/stage/sprite.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, movementSpeed, aSpeed, angleChangingSpeed, durationMove)
+COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, chestPrefab, movementSpeed, aSpeed, angleChangingSpeed, durationMove)
 
-// --- the plan
-// ---------------------------------------------------------------------------------------------------------------------------------
+// --- the plan ----------------------------------------------------------------------------------------------------------------------------
 void ItemManager::SetListDropItem(const Level& level) {
   TotalGoldDrop = 0;
   dropGold.clear();
+  dropItems.clear();
   clearItemMono();
   int enemies = 0;
   for (const WaveData& wave : level.listWave) enemies += int(wave.listTank.size());
-  if (GameManager::Instance()->gameMode == GameMode::ADVENTURE && enemies > 0) getOtherDrop(enemies);
+  if (GameManager::Instance()->gameMode != GameMode::ADVENTURE || enemies == 0) return;
+  dropItems = dropsOfLevel(LevelManager::Instance()->levelIndex, enemies);
+  getOtherDrop(enemies);
 }
 void ItemManager::clearItemMono() {
   for (Ref<Object> item : made)
@@ -42,16 +45,28 @@ void ItemManager::getOtherDrop(int enemies) {
   for (int i = 0; i < enemies; ++i) {
     dropGold.emplace_back();
     if (i >= withGold) continue;
-    int each = int(playRandom().range(0.8f * most, most) * 0.2f);
+    int each = std::max(1, int(playRandom().range(0.8f * most, most) * 0.2f));  // early levels have less gold than coins
     dropGold.back() = Gifts(kCoins, GiftData{RewardType::GOLD, each});
     TotalGoldDrop += kCoins * each;
   }
   S_RandomU::Shuffle(dropGold);
 }
 
-// --- one enemy's share
-// ------------------------------------------------------------------------------------------------------------------------
-void ItemManager::SpawnDropItem(vec2 position) { run(drop(position)); }
+// --- one enemy's share -------------------------------------------------------------------------------------------------------------------
+void ItemManager::SpawnDropItem(vec2 position) {
+  dropChest(position);
+  run(drop(position));
+}
+void ItemManager::dropChest(vec2 position) {
+  if (dropItems.empty()) return;
+  DropItem item = dropItems.front();
+  dropItems.erase(dropItems.begin());
+  Object* map = LevelManager::mapObject();
+  if (item.rewardType == RewardType::NONE || !map) return;
+  Object& chest = instantiate(chestPrefab, position, 0, map);
+  chest.get<DropItemFlyIntoCharater>()->giftData = {item.rewardType, item.amount};
+  made.push_back(chest);
+}
 
 Routine ItemManager::drop(vec2 position) {
   constexpr float kPause = 0.1f;
@@ -73,28 +88,32 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
     made.push_back(item);
   else
     pool.erase(pool.begin());
+  constexpr float kPop = 0.15f;
   float aside = playRandom().range(0.5f, 2.0f) * (countJump++ % 2 ? 1 : -1);  // one to the right, one to the left
-  item->setScale(1);
   item->setPosition(position + vec2(aside, -0.5f));
   item->setActive(true);
+  stopTweens(*item);
+  item->setScale(0.3f);
+  scaleTo(*item, 1, kPop).ease(Ease::OutBack);
   item->getInChildren<Sprite>()->picture = gift.Icon();
   DataManager::ReceiveGift(false, false, "drop_gold", {}, {gift});
   if (GameManager::Instance()->Player) run(MoveItem(item, gift));
 }
 
-// Up in an arc, then towards the counter, wherever the camera is by now.
+// In an arc towards the counter, wherever the camera is by now. Headings count from straight up, to the left.
 Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
   constexpr float kArrived = 0.5f, kSlowest = 8;
-  auto* display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY);
+  Ref<GameplayUI> display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY);
+  if (!display) co_return;  // the run is over: it stays where it fell
   co_await seconds(0.15f);
   float speed = movementSpeed, heading = playRandom().range(90.0f, 200.0f);
   if (item) scaleTo(*item, 0.6f, durationMove).ease(Ease::OutBack);
   while (item && display) {
     vec2 way = display->goldPlace() - item->position();
     if (glm::length(way) < std::max(kArrived, speed * kStepTime)) break;
-    float wanted = degrees(std::atan2(way.y, way.x)), turn = std::remainder(wanted - heading, 360.0f);
+    float wanted = degrees(std::atan2(-way.x, way.y)), turn = std::remainder(wanted - heading, 360.0f);
     heading += std::clamp(turn, -angleChangingSpeed, angleChangingSpeed);
-    item->get<Body>()->setVelocity(vec2(std::cos(radians(heading)), std::sin(radians(heading))) * speed);
+    item->get<Body>()->setVelocity(vec2(-std::sin(radians(heading)), std::cos(radians(heading))) * speed);
     speed = std::max(kSlowest, speed - aSpeed * kStepTime);
     co_await nextStep();
   }

@@ -1,8 +1,8 @@
-// Plans at the start of a campaign level which enemies leave gold behind, and lets it fall when they die. It counts at once; then it flies
-// to its counter on the display.
+// Plans at the start of a campaign level which enemies leave gold or a chest behind, and lets it fall when they die. Gold counts at once;
+// then it flies to its counter on the display.
 #pragma once
 #include "base/singleton.h"
-#include "data/gift_data.h"
+#include "data/rewards.h"
 #include "engine/core/routine.h"
 #include "engine/core/template.h"
 
@@ -11,8 +11,9 @@ struct Level;
 class ItemManager : public Singleton<ItemManager> {
  public:
   Template dropItemPrefab;               // a sprite with a body
-  float movementSpeed = 26, aSpeed = 8;  // of the flight: at its start, and what it loses each second
-  float angleChangingSpeed = 12;         // degrees a step
+  Template chestPrefab;                  // with a DropItemFlyIntoCharater
+  float movementSpeed = 20, aSpeed = 4;  // of the flight: at its start, and what it loses each second
+  float angleChangingSpeed = 9;          // degrees a step
   float durationMove = 0.4f;
 
   int TotalGoldDrop = 0;  // of the whole level
@@ -23,11 +24,14 @@ class ItemManager : public Singleton<ItemManager> {
  private:
   void clearItemMono();
   void getOtherDrop(int enemies);
+  void dropChest(vec2 position);
   Routine drop(vec2 position);
   void SpawnItemMono(const GiftData& gift, vec2 position);
   Routine MoveItem(Ref<Object> item, GiftData gift);
 
-  std::vector<Gifts> dropGold;  // for each enemy, in the order in which they fall
+  // For each enemy, in the order in which they fall.
+  std::vector<Gifts> dropGold;
+  std::vector<DropItem> dropItems;
   std::vector<Ref<Object>> made, pool;
   int countJump = 0;
 };

@@ -34,8 +34,7 @@ void BaseTank::Initialized() {
 }
 vec2 BaseTank::velocity() const { return rb ? rb->velocity() : vec2(0, 0); }
 
-// --- driving
-// ---------------------------------------------------------------------------------------------------------------------------------
+// --- driving -----------------------------------------------------------------------------------------------------------------------------
 bool BaseTank::onGround() const {
   return std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }) > 1;
 }
@@ -85,8 +84,7 @@ void BaseTank::PlayFXDirt() {
   dirt.setScale(vec2(way, 1));
 }
 
-// --- the gun
-// ----------------------------------------------------------------------------------------------------------------------------------
+// --- the gun -----------------------------------------------------------------------------------------------------------------------------
 void BaseTank::ChangeAngleBarrel() {
   constexpr float kFar = 30;  // beyond both limits
   float middle = GunPoint->localPosition().y;
@@ -114,8 +112,7 @@ void BaseTank::slideBarrel() {
   });
 }
 
-// --- health
-// -----------------------------------------------------------------------------------------------------------------------------------
+// --- health ------------------------------------------------------------------------------------------------------------------------------
 void BaseTank::TakeDamage(int damage, vec2, float push) {
   if (push > 0) TakeCountersink2(float(-dicMove), push);
   if (push < 0) TakeCountersink2(float(dicMove), -push);
@@ -184,8 +181,7 @@ void BaseTank::Death(bool destroyOndeath) {
   if (destroyOndeath) destroy(*object, kPiecesFly);
 }
 
-// --- what can befall it
-// -----------------------------------------------------------------------------------------------------------------------
+// --- what can befall it ------------------------------------------------------------------------------------------------------------------
 void BaseTank::TakeSlow(float seconds, float percent) {
   slowDuration = seconds;
   slowPercent = 1 - percent / 100;

@@ -1,4 +1,5 @@
 // How a unit fires: it picks a skill, plays its animation, and shoots when that starts or at its event "shoot".
+#include "base/lower_case.h"
 #include "battle/units/base_tank.h"
 #include "data/tanks.h"
 #include "enemies/attacks/base_attack.h"
@@ -6,18 +7,13 @@
 #include "engine/core/time.h"
 #include "engine/skeleton/skeleton.h"
 
-static std::string lower(std::string text) {
-  for (char& c : text) c = char(std::tolower(c));
-  return text;
-}
-
 void BaseTank::AttackInitialized() {
   indexAttack = turnAttack = 0;
   skeletonAnimation->initialise();
   hearSkeleton();
 }
 void BaseTank::hearSkeleton() {
-  skeletonAnimation->events.listen(*this, [this](std::string event) { OnEvent(lower(event)); });
+  skeletonAnimation->events.listen(*this, [this](std::string event) { OnEvent(lowerCase(event)); });
 }
 void BaseTank::InitCBAttack() {
   for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
@@ -107,8 +103,7 @@ void BaseTank::OnEvent(const std::string& event) {
   if (event == "shoot") fireByEvent(currentSkill, currentSkill && currentSkill->require == RequireAttack::NONE);
 }
 
-// --- animations
-// -------------------------------------------------------------------------------------------------------------------------------
+// --- animations --------------------------------------------------------------------------------------------------------------------------
 void BaseTank::OnIdle() { playAnimation("Idle", true, 1, 0); }
 
 bool BaseTank::playAnimation(const std::string& name, bool loop, float timeScale, int track) {
@@ -138,8 +133,7 @@ Routine BaseTank::midAndEnd(std::shared_ptr<SkillConfig> skill, float left) {
   OnIdle();
 }
 
-// --- for those who steer it
-// -------------------------------------------------------------------------------------------------------------------
+// --- for those who steer it --------------------------------------------------------------------------------------------------------------
 bool BaseTank::IsAttack() const {
   if (subSkillCf.empty() || !currentSkill) return false;
   TrackEntry* entry = skeletonAnimation->current(currentSkill->trackIndex);

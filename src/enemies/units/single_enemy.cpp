@@ -79,8 +79,7 @@ void SingleEnemy::onStep(float time) {
     AIBot();
 }
 
-// --- what it does
-// -----------------------------------------------------------------------------------------------------------------------------
+// --- what it does ------------------------------------------------------------------------------------------------------------------------
 void SingleEnemy::AIBot() {
   GameManager& game = *GameManager::Instance();
   if (game.gameState != GameState::PLAYING || !game.Player) return StopMove();
@@ -162,11 +161,9 @@ void SingleEnemy::keepDistance(vec2 player) {
   backOff();
 }
 
-// --- what happens to it
-// -----------------------------------------------------------------------------------------------------------------------
+// --- what happens to it ------------------------------------------------------------------------------------------------------------------
 void SingleEnemy::TakeDamage(int damage, vec2 direc, float push) {
   if (spawnCD > 0) return;
-  flash(*MainBody);
   BaseTank::TakeDamage(damage, direc, push);
 }
 void SingleEnemy::TakeStun() {

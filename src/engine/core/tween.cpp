@@ -95,14 +95,12 @@ struct Tween::State final : Trackable {
     over = true;
     auto atEnd = std::move(end), atGone = std::move(gone);
     loosen();
+    if (!target) return;  // what they were given may be gone with it
     if (reached && atEnd) atEnd();
     if (atGone) atGone();
   }
   void advance() {
-    if (!target) {
-      over = true;
-      return loosen();
-    }
+    if (!target) return close(false);
     if (!real && frozen()) return;
     int64_t passed = now() - begun - delay;
     if (passed < 0) return;
@@ -203,7 +201,7 @@ void Tween::stop() {
 void Tween::finish() {
   if (State* s = get())
     guarded(*s, [s] {
-      s->show(s->mirrored && s->loops % 2 == 0 ? 0.0f : 1.0f);
+      if (s->target) s->show(s->mirrored && s->loops % 2 == 0 ? 0.0f : 1.0f);
       s->close(true);
     });
 }
@@ -216,9 +214,8 @@ void stopTweens(Trackable& target) {
     if (!tweens[i]->over && tweens[i]->target.get() == &target) guarded(*tweens[i], [state = tweens[i]] { state->close(false); });
 }
 
-// --- the usual ones
-// ---------------------------------------------------------------------------------------------------------------------------- Where a
-// value starts is read when the tween does, after its delay.
+// --- the usual ones ----------------------------------------------------------------------------------------------------------------------
+// Where a value starts is read when the tween does, after its delay.
 template <class V, class Read, class Write>
 static Tween towards(Object& object, V to, float seconds, Read read, Write write) {
   return tween(object, seconds, [&object, to, read, write, from = std::optional<V>()](float t) mutable {

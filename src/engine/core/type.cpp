@@ -43,7 +43,7 @@ std::string closestName(const std::string& name, const std::vector<std::string>&
   return closest.empty() ? "" : "; did you mean \"" + closest + "\"?";
 }
 
-// --- records ---------------------------------------------------------------------------------------------------------------------------
+// --- records -----------------------------------------------------------------------------------------------------------------------------
 namespace {
 const char* afterScopes(const char* name) {
   const char* last = name;
@@ -108,7 +108,7 @@ void redirectFields(const std::vector<Field>& fields, void* owner) {
     if (field.type().hasRefs()) field.type().redirect(field.place(owner));
 }
 
-// --- enums -----------------------------------------------------------------------------------------------------------------------------
+// --- enums -------------------------------------------------------------------------------------------------------------------------------
 namespace {
 auto& enums() {
   static std::unordered_map<std::string_view, std::vector<std::pair<std::string, long long>>> all;
@@ -147,7 +147,7 @@ bool readEnum(const std::type_info& type, const Json& from, Reader& reader, long
 }
 void writeEnum(const std::type_info&, long long value, Json& to) { to = value; }
 
-// --- JSON ------------------------------------------------------------------------------------------------------------------------------
+// --- JSON --------------------------------------------------------------------------------------------------------------------------------
 size_t jsonSize(const Json& json) { return json.size(); }
 bool jsonIsNull(const Json& json) { return json.is_null(); }
 const Json& jsonAt(const Json& json, size_t i) { return json[i]; }

@@ -75,7 +75,7 @@ struct Field {
 };
 std::string closestName(const std::string& name, const std::vector<std::string>& known);  // "; did you mean ...?" or nothing
 
-// --- records ---------------------------------------------------------------------------------------------------------------------------
+// --- records -----------------------------------------------------------------------------------------------------------------------------
 struct Computed {  // a member that is written but not read back
   const char* name;
   void (*write)(const void* owner, Json& to, JsonStyle);
@@ -93,7 +93,7 @@ void writeRecord(const RecordInfo&, const void* from, Json&, JsonStyle);
 bool fieldsHaveRefs(const std::vector<Field>&);
 void redirectFields(const std::vector<Field>&, void*);
 
-// --- enums -----------------------------------------------------------------------------------------------------------------------------
+// --- enums -------------------------------------------------------------------------------------------------------------------------------
 int registerEnum(const std::type_info&, const char* names, std::vector<long long> values);
 const std::vector<std::pair<std::string, long long>>& enumNames(const std::type_info&);
 std::string enumName(const std::type_info&, long long value);

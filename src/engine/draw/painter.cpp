@@ -135,7 +135,7 @@ void Painter::add(int page, const Shape& from) {
   for (int i = 2; i < shape->count; ++i) batch.indices.insert(batch.indices.end(), {first, first + i - 1, first + i});
 }
 
-// --- pictures --------------------------------------------------------------------------------------------------------------------------
+// --- pictures ----------------------------------------------------------------------------------------------------------------------------
 // Where the picture ends, the quad goes on for one more, transparent pixel: that makes turned edges smooth.
 void Painter::part(const Spot& spot, const Corners& c, const Box& part, const Color& color) {
   vec2 size = part.size(), more = glm::min(spot.texel / size, vec2(1));
@@ -284,7 +284,7 @@ void Painter::triangles(Picture picture, std::span<const Vertex> vertices, std::
   }
 }
 
-// --- plain shapes ----------------------------------------------------------------------------------------------------------------------
+// --- plain shapes ------------------------------------------------------------------------------------------------------------------------
 void Painter::box(const Affine& place, const Box& area, Color color, Blend blend) {
   Corners corners = cornersOf(place, area);
   vec2 side = view_(corners[1]) - view_(corners[0]);
@@ -333,7 +333,7 @@ void Painter::line(vec2 from, vec2 to, float width, Color color, Blend blend) {
   polygon(Corners{from - side, to - side, to + side, from + side}, color, blend);
 }
 
-// --- text ------------------------------------------------------------------------------------------------------------------------------
+// --- text --------------------------------------------------------------------------------------------------------------------------------
 const Painter::Glyph* Painter::glyph(int symbol, int size, int outline) {
   Glyph& glyph = glyphs_[uint64_t(symbol) << 24 | uint64_t(size) << 12 | uint64_t(outline)];
   bool known = glyph.size.x < 0 || atlas().has(glyph.spot);

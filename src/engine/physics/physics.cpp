@@ -9,6 +9,16 @@
 namespace {
 constexpr int kVelocityRounds = 8, kPositionRounds = 3;
 
+// Whether something solid could be beyond the ground's line within a step. Only then the simulation looks for the moment of each impact,
+// which costs as much as a third of everything else.
+bool anyFast(const std::vector<Body*>& bodies) {
+  constexpr float kFalls = 5, kFlies = 12;
+  return std::any_of(bodies.begin(), bodies.end(), [](const Body* body) {
+    b2Vec2 speed = body->native ? body->native->GetLinearVelocity() : b2Vec2(0, 0);
+    return body->colliders && (std::abs(speed.y) > kFalls || std::abs(speed.x) > kFlies);
+  });
+}
+
 void simulate(float seconds) {
   Simulation& all = simulation();
   settle();
@@ -16,7 +26,9 @@ void simulate(float seconds) {
   for (Body* body : all.bodies) body->refresh();
   for (Joint* joint : all.joints) joint->refresh();
   all.arrange();
-  all.ready().Step(seconds, kVelocityRounds, kPositionRounds);
+  b2World& box = all.ready();
+  box.SetContinuousPhysics(anyFast(all.bodies));
+  box.Step(seconds, kVelocityRounds, kPositionRounds);
   all.stepped = true;
 
   for (Body* body : all.bodies) {

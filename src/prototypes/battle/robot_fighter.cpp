@@ -4,9 +4,11 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/presentation/audio_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "data/data_manager.h"
 #include "enemies/attacks/base_attack.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
@@ -15,6 +17,9 @@
 #include "engine/input/input.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
+#include "engine/ui/button.h"
+#include "ui/reward_popups.h"
+#include "ui/ui_manager.h"
 
 class RobotFighter : public Component {
  public:
@@ -24,6 +29,7 @@ class RobotFighter : public Component {
   void onFrame(float) override {
     GameManager& game = *GameManager::Instance();
     if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || beaten()) return stop();
+    if (auto* chest = UIManager::Instance()->GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)) return chest->claimButton->press();
     hold(Control::right, true);
     hold(Control::fire, true);
     float off = aims && game.Player ? toAim(*game.Player) : 0;
@@ -85,8 +91,19 @@ static const bool taught = [] {
     made.get<BaseEnemy>()->InitializedStarts(1500, 50, EWaveType::Main);
     levels.currentMap->AddToList(*made.get<BaseTank>(), made.get<BaseTank>()->type);
   });
+  Robot::teach("gift", [](const Robot::Words& words) {  // "gift GOLD 100 GEM 5", with its popup
+    Gifts gifts;
+    for (size_t i = 1; i + 1 < words.size(); i += 2) {
+      gifts.push_back({RewardType::NONE, std::stoi(words[i + 1])});
+      if (!enumFromName(words[i], gifts.back().rewardType)) throw std::runtime_error("there is no reward " + words[i]);
+    }
+    DataManager::ReceiveGift(true, true, "robot", {}, gifts);
+  });
   Robot::teachQuestion("wave", [](const Robot::Words& words) {  // "until wave 5 300": of those that came
     return LevelManager::Instance()->GetWaveCount() + 1 >= std::stoi(words.at(1));
+  });
+  Robot::teachQuestion("music", [](const Robot::Words& words) {  // "expect music battle"
+    return AudioManager::Instance()->currentMusic() == Sound::named("Sounds/" + words.at(1));
   });
   Robot::teachQuestion("run", [](const Robot::Words& words) {
     LevelData* map = LevelManager::Instance()->currentMap.get();

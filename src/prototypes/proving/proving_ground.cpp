@@ -9,8 +9,8 @@
 #include "engine/ui/motion.h"
 #include "prototypes/proving/proving_tank.h"
 
-COMPONENT(ProvingGround, Singleton<ProvingGround>, seed, length, enemiesAtOnce, enemiesInAll, crowd, player, enemy, ground, camera, spawn, healthBar,
-          beatenText, house, music)
+COMPONENT(ProvingGround, Singleton<ProvingGround>, seed, length, enemiesAtOnce, enemiesInAll, crowd, player, enemy, ground, camera, spawn,
+          healthBar, beatenText, house, music)
 
 void ProvingGround::onCreate() {
   Singleton::onCreate();

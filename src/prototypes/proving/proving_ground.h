@@ -14,9 +14,9 @@ class Solid;
 class ProvingGround : public Singleton<ProvingGround> {
  public:
   int seed = 7;
-  float length = 900;          // units of ground
+  float length = 900;  // units of ground
   int enemiesAtOnce = 4, enemiesInAll = 30;
-  bool crowd = false;          // all enemies at once, side by side: for measuring
+  bool crowd = false;  // all enemies at once, side by side: for measuring
   Template player, enemy;
   Ref<Ground> ground;
   Ref<Camera> camera;

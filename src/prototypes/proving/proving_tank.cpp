@@ -11,8 +11,8 @@
 #include "engine/stage/stage.h"
 #include "prototypes/proving/proving_ground.h"
 
-COMPONENT(ProvingTank, Component, topSpeed, response, grip, lowestAim, highestAim, reload, recoil, health, enemy, shot, scraps, shootSound, hitSound,
-          deathSound, gun, firePoint)
+COMPONENT(ProvingTank, Component, topSpeed, response, grip, lowestAim, highestAim, reload, recoil, health, enemy, shot, scraps, shootSound,
+          hitSound, deathSound, gun, firePoint)
 COMPONENT(ProvingShot, Component, speed, damage)
 COMPONENT(ProvingTrack, Line)
 
@@ -62,7 +62,8 @@ void ProvingTank::burst() {
   playEffect("Effects/explosion-big", at + vec2(0, 0.5f));
   ProvingGround::Instance()->sound(deathSound, 0.9f);
   for (size_t i = 0; i < scraps.size(); ++i) {
-    Object& scrap = instantiate(Template::named("Prototypes/Proving/Scrap"), at + vec2(i * 0.6f - 1, 0.8f), 0, ProvingGround::Instance()->object);
+    Object& scrap =
+        instantiate(Template::named("Prototypes/Proving/Scrap"), at + vec2(i * 0.6f - 1, 0.8f), 0, ProvingGround::Instance()->object);
     scrap.get<Sprite>()->picture = scraps[i];
     scrap.get<CircleCollider>()->radius = std::max(0.15f, scrap.get<Sprite>()->drawnSize().y * 0.4f);
     Body& flying = *scrap.get<Body>();
@@ -75,7 +76,7 @@ void ProvingTank::burst() {
   destroy(*object);
 }
 
-// --- shots -----------------------------------------------------------------------------------------------------------------------------------
+// --- shots -------------------------------------------------------------------------------------------------------------------------------
 void ProvingShot::onStart() {
   get<Body>()->setVelocity(object->right() * speed);
   destroy(*object, 3);
@@ -97,7 +98,7 @@ void ProvingShot::onTouch(Collider& other) {
   destroy(*object);
 }
 
-// --- the chain -------------------------------------------------------------------------------------------------------------------------------
+// --- the chain ---------------------------------------------------------------------------------------------------------------------------
 void ProvingTrack::onCreate() {
   for (Object* sibling : object->parent()->children())
     if (sibling->get<WheelJoint>()) wheels.push_back(sibling->get<CircleCollider>());

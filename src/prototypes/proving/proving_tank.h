@@ -12,7 +12,7 @@ class WheelJoint;
 
 class ProvingTank : public Component {
  public:
-  float topSpeed = 900;                   // of the wheels, degrees a second
+  float topSpeed = 900;                    // of the wheels, degrees a second
   float response = 16;                     // how quickly the wheels follow the stick: share of the way in a second
   float grip = 110;                        // presses it down while its wheels touch, so that it neither slips nor rears
   float lowestAim = -12, highestAim = 40;  // of the gun, in degrees

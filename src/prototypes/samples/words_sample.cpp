@@ -25,7 +25,7 @@ COMPONENT(WordsSample, Component, languages, visits, dice, answer, diary, roll, 
 void WordsSample::onStart() {
   const char* lines[] = {"Ready for battle!", "Bereit für die Schlacht!", "Prêt au combat !", "Готов к бою!", "Έτοιμοι για μάχη!",
                          "Savaşa hazır!",     "Sẵn sàng chiến đấu!",      "戦闘準備完了！",   "准备战斗！",   "전투 준비 완료!",
-                         "พร้อมรบแล้ว!",        "युद्ध के लिए तैयार!",          "جاهز للمعركة",    "מוכנים לקרב"};
+                         "พร้อมรบแล้ว!",        "युद्ध के लिए तैयार!",          "جاهز للمعركة",     "מוכנים לקרב"};
   languages->show(int(std::size(lines)), [&](Object& line, int i) { line.get<Label>()->text = lines[i]; });
 
   int count = settings().get("sample_visits", 0) + 1;  // written at the end of this frame, and there again after a crash

@@ -1,6 +1,5 @@
 #include "ui/garage/upgrade_ui.h"
 
-#include "ads/ads_helper.h"
 #include "battle/presentation/audio_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
@@ -11,19 +10,19 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "sdk/fir_helper.h"
+#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
-          damageNext, price, otherUnlock, useLabel, priceIcon, hpBar, damageBar, upgrade, unlock, select, nextTank, backTank, elvoveBtn,
-          buttonSkins, btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx)
+          damageNext, price, otherUnlock, useLabel, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
+          btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
 static bool isCurrent(const Tank& tank) { return &PlayerTank::GetCurrentTank() == &tank; }
 
-// --- prices
-// -----------------------------------------------------------------------------------------------------------------------------------
+// --- prices ------------------------------------------------------------------------------------------------------------------------------
 namespace {
 struct Price {
   bool gems;
@@ -36,6 +35,7 @@ Price upgradePrice(const Tank& tank) {  // each fifth step costs gems
   if (level % 5 == 4) return {true, formulas::GetTankUpgradeGem(level + 1, tank.rality)};
   return {false, formulas::GetTankUpgradeGold(level, tank.rality)};
 }
+Price unlockPrice(const Tank& tank) { return {tank.unlockType == UnlockType::GEM, tank.price}; }
 bool atTheTop(const Tank& tank) { return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality); }
 }  // namespace
 
@@ -50,8 +50,7 @@ bool UpgradeUI::CheckCurrentTankCanEvolution() {
   return GameRes::getRes(RewardType::EVOLUTION_CARD_TANK) + GameRes::getRes(tank.evoCardType) >= tank.evolveResource[step - 1];
 }
 
-// --- the screen
-// -------------------------------------------------------------------------------------------------------------------------------
+// --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::SetUp() {
   UIBase::SetUp();
   upgrade->click.listen(*this, [this] { UpgradeClick(); });
@@ -115,8 +114,7 @@ void UpgradeUI::SelectTank(int index) {
   FIRhelper::logEvent("upgrade_view_tank_" + std::to_string(index));
 }
 
-// --- what it says
-// -----------------------------------------------------------------------------------------------------------------------------
+// --- what it says ------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::show() {
   const Tank& tank = tanks()[tankIndex];
   bool owned = tank.isUnlock();
@@ -154,15 +152,19 @@ void UpgradeUI::showStars(const Tank& tank) {
 void UpgradeUI::showOwned(const Tank& tank) {
   int now = tank.level();
   level->text = std::to_string(now) + "/" + std::to_string(formulas::GetMaxLevelUpgrade(tank.rality));
-  Price next = upgradePrice(tank);
-  price->text = std::to_string(next.amount);
-  priceIcon->picture = Picture::named(next.gems ? "Icons/gem" : "Icons/gold");
   bool top = atTheTop(tank);
+  Price next = upgradePrice(tank);
+  showPrice(next.gems ? "Icons/gem" : "Icons/gold", top ? "" : std::to_string(next.amount), next.affordable());
   auto gain = [&](Label& label, int more) { label.text = top ? "" : "+" + std::to_string(more); };
-  gain(*damageNext,
-       tank.stats.CalculatorDmg(now + 1 + tank.levelStart, tank.rality) - tank.stats.CalculatorDmg(now + tank.levelStart, tank.rality));
+  gain(*damageNext, tank.GetDamageTank(now + 1, tank.evolveLevel()) - tank.GetDamageTank(now, tank.evolveLevel()));
   gain(*hpNext,
        tank.stats.CalculatorHp(now + 1 + tank.levelStart, tank.rality) - tank.stats.CalculatorHp(now + tank.levelStart, tank.rality));
+}
+void UpgradeUI::showPrice(const char* icon, const std::string& text, bool affordable) {
+  priceIcon->object->parent()->setActive(!text.empty());
+  priceIcon->picture = Picture::named(icon);
+  price->text = text;
+  price->color = affordable ? Color() : Color::hex(0xff7468);
 }
 void UpgradeUI::showForSale(const Tank& tank) {
   static const std::map<UnlockType, const char*> elsewhere = {
@@ -176,10 +178,11 @@ void UpgradeUI::showForSale(const Tank& tank) {
   if (found == elsewhere.end()) {
     unlock->object->setActive(true);
     bool films = tank.unlockType == UnlockType::WATCH_ADS;
-    price->text = films ? std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price) : std::to_string(tank.price);
-    priceIcon->picture = Picture::named(films ? "Icons/film" : tank.unlockType == UnlockType::COIN ? "Icons/gold" : "Icons/gem");
-    return;
+    if (films) return showPrice("Icons/film", std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price), true);
+    Price asked = unlockPrice(tank);
+    return showPrice(asked.gems ? "Icons/gem" : "Icons/gold", std::to_string(asked.amount), asked.affordable());
   }
+  showPrice("Icons/gold", "", true);
   std::string key = found->second;
   if (tank.rewardType == RewardType::TANK_21) key = "Unlock_in_starter_pack";
   if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
@@ -189,15 +192,24 @@ void UpgradeUI::showForSale(const Tank& tank) {
   notBuyOb->setActive(!shop);
 }
 
-// --- what the player does
-// ---------------------------------------------------------------------------------------------------------------------
-static void openShop() { UIManager::Instance()->Open(UIName::SHOP, 0); }
+// --- what the player does ----------------------------------------------------------------------------------------------------------------
+static void lacks(const Price& price) {  // the shop has more
+  UIManager& screens = *UIManager::Instance();
+  if (UIManager::IsBuilt(UIName::SHOP)) screens.ShowUI(UIName::SHOP, 0);
+  screens.ShowToast(price.gems ? "not_enough_gems" : "not_enough_gold");
+}
+
+static void punchScale(Label& label) {
+  stopTweens(*label.object);
+  label.object->setScale(1.35f);
+  scaleTo(*label.object, 1, 0.35f).ease(Ease::OutBack);
+}
 
 void UpgradeUI::UpgradeClick() {
   Tank& tank = tanks()[tankIndex];
   if (!tank.isUnlock() || atTheTop(tank)) return;
   Price cost = upgradePrice(tank);
-  if (!cost.affordable()) return openShop();
+  if (!cost.affordable()) return lacks(cost);
   cost.pay("upgrade_tank");
   tank.Upgrade();
   constexpr std::pair<EBeginnerQuestType, int> kLevels[] = {
@@ -211,6 +223,7 @@ void UpgradeUI::UpgradeClick() {
   upgradeFx->object->setActive(true);
   upgradeFx->color.a = 0.8f;
   fadeTo(*upgradeFx, 0, 0.7f);
+  for (Ref<Label> better : {level, damage, hp}) punchScale(*better);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_tank_" + std::to_string(tankIndex));
   QuestManager::AddDailyQuestProgress(DailyQuestType::UPGRADE);
@@ -222,8 +235,8 @@ void UpgradeUI::UnLockClick() {
   if (tank.isUnlock()) return;
   if (tank.unlockType == UnlockType::WATCH_ADS) return watchFor(tank);
   if (tank.unlockType != UnlockType::COIN && tank.unlockType != UnlockType::GEM) return;
-  Price cost{tank.unlockType == UnlockType::GEM, tank.price};
-  if (!cost.affordable()) return openShop();
+  Price cost = unlockPrice(tank);
+  if (!cost.affordable()) return lacks(cost);
   cost.pay("unlock_tank");
   bought(tank);
 }
@@ -233,10 +246,9 @@ void UpgradeUI::bought(const Tank& tank) {
   use(tank);
 }
 void UpgradeUI::watchFor(Tank& tank) {
-  AdsHelper* ads = AdsHelper::Instance();
-  if (!ads || DataManager::CountAdsWatchTankInDay < 1) return;
-  ads->showGift("spin", GameRes::LevelCommon(), [&tank](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK || tank.isUnlock()) return;
+  if (DataManager::CountAdsWatchTankInDay < 1) return UIManager::Instance()->ShowToast("no_ads");
+  watchFilm("spin", [&tank] {
+    if (tank.isUnlock()) return;
     DataManager::CountAdsWatchTankInDay -= 1;
     tank.AddViews();
     if (tank.CheckAdsView())

@@ -20,7 +20,7 @@ class UpgradeUI : public UIBase {
   std::vector<Picture> starLooks;  // empty, first tier, second tier
   std::vector<Ref<Object>> tankRality;
   Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock, useLabel;
-  Ref<Image> priceIcon, hpBar, damageBar;
+  Ref<Image> priceIcon;
   Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop;
   std::vector<Ref<Button>> droneBtn;
   Ref<Object> maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
@@ -42,12 +42,13 @@ class UpgradeUI : public UIBase {
   void show();
   void showStars(const Tank& tank);
   void showOwned(const Tank& tank);
+  void showPrice(const char* icon, const std::string& text, bool affordable);  // no text: there is none
   void showForSale(const Tank& tank);
   void UpgradeClick();
   void UnLockClick();
   static void use(const Tank& tank);
   static void bought(const Tank& tank);
-  void watchFor(Tank& tank);
+  static void watchFor(Tank& tank);
 
   int tankIndex = -1;
   bool lockUpgradeAction = false;  // a lesson waits for the upgrade

@@ -1,6 +1,7 @@
 #include "ui/home/main_ui.h"
 
 #include "ads/ads_helper.h"
+#include "battle/level/level_manager.h"
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -18,7 +19,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, gemReward, notiDailyGift, notiDailyQuest, notiMail, notiSpin, notiMilitary)
+          militaryIcon, btnPlay, modes, btnFreeGem, btnTank, gemReward, notiDailyGift, notiDailyQuest, notiMail, notiSpin, notiMilitary)
 
 // What a badge tells: something to collect, on a screen where that can be done.
 static bool giftWaits() { return UIManager::IsBuilt(UIName::DAILY_GIFT) && !DataManager::isDailyGiftClaim; }
@@ -37,6 +38,8 @@ void MainUI::SetUp() {
 }
 void MainUI::Show() {
   UIBase::Show();
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
+  if (modes) modes->Show();
   RefreshUI();
 }
 
@@ -78,8 +81,8 @@ void MainUI::OnClickPlay() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
   GameManager& game = *GameManager::Instance();
   game.gameMode = GameMode::ADVENTURE;
+  LevelManager::Instance()->ChooseDiffLevel(game.gameMode, ELevelDiff::EASY);
   game.PlayGame(GameRes::GetLevel(Level_type::Normal), true);
-  UIManager::Instance()->controllerUI->Hide();
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
@@ -91,7 +94,8 @@ void MainUI::OnClickGetGem() {
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
     if (self) UIExtention::SetValue(self->countFreeGem.get(), std::to_string(DataManager::CountFreeGemInDay) + "/5");
   };
-  if (AdsHelper::Instance()->showGift("main_ui", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+  AdsHelper* ads = AdsHelper::Instance();
+  if (!ads || ads->showGift("main_ui", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
   FIRhelper::logEvent("click_ads_5_gem");
 }
 

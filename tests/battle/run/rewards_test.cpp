@@ -1,0 +1,162 @@
+// What battles pay: once, and exactly what was shown.
+#include "ads/ads_helper.h"
+#include "battle/hud/win_ui.h"
+#include "battle/level/level_manager.h"
+#include "battle/run/battle_chest.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/run/item_manager.h"
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "engine/physics/physics.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "tests/battle/run_fixture.h"
+#include "tests/ui/game_scene.h"
+#include "ui/reward_popups.h"
+
+namespace {
+class BattleRewards : public GameSceneTest {
+ protected:
+  void SetUp() override {
+    startPhysics();
+    GameSceneTest::SetUp();
+    DataManager::TutorialControl = 1;
+    addFilms();
+  }
+  void TearDown() override {
+    AdsHelper::test = AdTest::ok;
+    GameSceneTest::TearDown();
+  }
+  void play(GameMode mode, int level) {
+    GameManager::Instance()->gameMode = mode;
+    GameManager::Instance()->PlayGame(level, false);
+    frames(2);
+  }
+};
+
+// Accepts an interstitial and reports what the test says.
+class FullAds : public AdsHelper {
+ public:
+  AdCallBack told;
+  bool showFull(const std::string&, int, AdCallBack report) override {
+    told = std::move(report);
+    return true;
+  }
+};
+COMPONENT(FullAds, AdsHelper)
+}  // namespace
+
+TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
+  ItemManager& items = *ItemManager::Instance();
+  play(GameMode::SURVIVAL, 1);
+  EXPECT_EQ(items.TotalGoldDrop, 0);
+  play(GameMode::ADVENTURE, 2);
+  EXPECT_GT(items.TotalGoldDrop, 0);
+  int enemies = GameplayCtrl::Instance()->enemyCount;
+  for (int i = 0; i <= enemies; ++i) items.SpawnDropItem({float(i), 4});  // one more than planned
+  pass(0.7f);
+  EXPECT_EQ(DataManager::GetGold(), items.TotalGoldDrop);
+  pass(4);
+  auto* display = screens().GetUIActive<GameplayUI>(UIName::GAMEPLAY);
+  EXPECT_EQ(display->goldDrop->text, "x" + std::to_string(items.TotalGoldDrop)) << "one never arrived";
+}
+
+TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
+  GameRes::SetLevel(Level_type::Normal, 5);
+  for (int level : {5, 2}) {
+    SCOPED_TRACE(level);
+    play(GameMode::ADVENTURE, level);
+    int before = DataManager::GetGold();
+    GameplayCtrl::Instance()->OnGameWin();
+    GameplayCtrl::Instance()->OnGameWin();
+    pass(4);
+    int pay = formulas::GetGoldPassLevel(level, ELevelDiff::EASY);
+    EXPECT_EQ(DataManager::GetGold() - before, pay);
+    EXPECT_EQ(GameRes::GetLevel(Level_type::Normal), 6);
+    ASSERT_TRUE(shown(UIName::WIN));
+    EXPECT_EQ(screens().GetUIActive<UIWin>(UIName::WIN)->coinTxt->text, std::to_string(pay));
+  }
+}
+
+TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
+  play(GameMode::ADVENTURE, 2);
+  ItemManager::Instance()->TotalGoldDrop = 120;
+  for (auto [how, pays] : {std::pair(AdTest::refuse, 0), {AdTest::silent, 0}, {AdTest::late, 480}, {AdTest::ok, 480}}) {
+    SCOPED_TRACE(nameOf(how));
+    AdsHelper::test = how;
+    auto& screen = *screens().ShowUI<UIWin>(UIName::WIN, 0);
+    screen.SetCoinEarn(100, 0, 0);
+    EXPECT_EQ(screen.x2CoinTxt->text, "+360");
+    int before = DataManager::GetGold(), left = DataManager::CountX4WinInDay();
+    for (int i = 0; i < 3; ++i) {
+      if (screen.x2Coin->interactable) screen.x2Coin->press();
+      pass(i == 0 ? 1 : 20);
+    }
+    EXPECT_EQ(DataManager::GetGold() - before, pays);
+    EXPECT_EQ(left - DataManager::CountX4WinInDay(), pays ? 1 : 0);
+    screen.Hide();
+  }
+}
+
+TEST_F(BattleRewards, AGiftMayFollowAGift) {
+  int closed = 0;
+  auto second = [&] { DataManager::ReceiveGift(true, false, "test", [&] { ++closed; }, {{RewardType::GEM, 5}}); };
+  DataManager::ReceiveGift(true, true, "test",
+                           [&] {
+                             ++closed;
+                             second();
+                           },
+                           {{RewardType::GOLD, 100}});
+  frames(2);
+  auto* popup = screens().GetUIActive<UIGiftPopup>(UIName::GIFTPOPUP);
+  popup->x2Button->press();
+  pass(6);
+  EXPECT_EQ(DataManager::GetGold(), 200);
+  EXPECT_FALSE(popup->x2Button->object->active());
+  popup->closeBtn->press();
+  EXPECT_EQ(closed, 1);
+  EXPECT_TRUE(shown(UIName::GIFTPOPUP)) << "it shows the second gift";
+  popup->closeBtn->press();
+  EXPECT_EQ(closed, 2);
+  EXPECT_FALSE(shown(UIName::GIFTPOPUP));
+  EXPECT_EQ(DataManager::GetGold(), 200);
+  EXPECT_EQ(DataManager::GetGem(), 5);
+}
+
+// Driven over, it stops the battle; a battle that is over stays over.
+TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
+  play(GameMode::ADVENTURE, 2);
+  GameManager& game = *GameManager::Instance();
+  auto drop = [&] {
+    Object& chest = instantiate(Template::named("Units/Parts/Chest"), game.Player->object->position(), 0, LevelManager::mapObject());
+    chest.get<DropItemFlyIntoCharater>()->giftData = {RewardType::CHEST_DROP, 1};
+    pass(2);
+  };
+  drop();
+  ASSERT_TRUE(shown(UIName::INGAME_GIFT));
+  EXPECT_EQ(game.gameState, GameState::PAUSE);
+  screens().GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)->claimButton->press();
+  EXPECT_EQ(game.gameState, GameState::PLAYING);
+  EXPECT_FALSE(frozen());
+  EXPECT_GE(DataManager::GetGold(), 1000);
+  game.gameState = GameState::GAMEOVER;
+  drop();
+  EXPECT_FALSE(shown(UIName::INGAME_GIFT));
+}
+
+TEST_F(RunTest, TheLoseScreenFollowsEveryEndOfAnAd) {
+  auto& ads = make("Ads").add<FullAds>();
+  for (AD_State end : {AD_State::AD_CLOSE, AD_State::AD_SHOW_FAIL, AD_State::AD_CLOSE2, AD_State::AD_SHOW_FAIL2, AD_State::AD_NONE}) {
+    SCOPED_TRACE(int(end));
+    start(GameMode::ADVENTURE, 2);
+    play().OnGameLose();
+    pass(2);
+    ads.told(AD_State::AD_SHOW);
+    EXPECT_FALSE(UIManager::Instance()->GetUIActive(UIName::LOSE));
+    ads.told(end);
+    if (end == AD_State::AD_NONE) pass(60);  // it never tells
+    EXPECT_TRUE(UIManager::Instance()->GetUIActive(UIName::LOSE));
+    UIManager::Instance()->HideUI(UIName::LOSE);
+  }
+}

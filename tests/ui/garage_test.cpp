@@ -1,0 +1,107 @@
+// What the garage asks and gives.
+#include "ads/ads_helper.h"
+#include "data/data_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "tests/ui/game_scene.h"
+#include "ui/garage/upgrade_ui.h"
+
+namespace {
+class Garage : public GameSceneTest {
+ protected:
+  UpgradeUI& show(RewardType tank) {
+    auto& garage = *screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
+    garage.OnSetSelectTank(tank);
+    frames(2);
+    return garage;
+  }
+  static void own(int gold, int gems) {
+    GameRes::AddRes(RES_type::GOLD, gold - DataManager::GetGold(), "test");
+    GameRes::AddRes(RES_type::CRYSTAL, gems - DataManager::GetGem(), "test");
+  }
+};
+}  // namespace
+
+TEST_F(Garage, UpgradesCostGoldAndEachFifthGems) {
+  const Tank& tank = *PlayerTank::GetTank(RewardType::TANK_1);
+  struct Case {
+    int level, gold, gems;
+  };
+  for (auto [level, gold, gems] : {Case{4, 0, 10}, {5, 500, 0}, {9, 0, 20}}) {
+    SCOPED_TRACE(level);
+    tank.level() = level;
+    own(std::max(0, gold - 1), std::max(0, gems - 1));
+    UpgradeUI& garage = show(RewardType::TANK_1);
+    EXPECT_EQ(garage.price->text, std::to_string(gold + gems));
+    garage.upgrade->press();
+    EXPECT_EQ(tank.level(), level) << "one short";
+    own(gold, gems);
+    garage.upgrade->press();
+    EXPECT_EQ(tank.level(), level + 1);
+    EXPECT_EQ(DataManager::GetGold() + DataManager::GetGem(), 0);
+    EXPECT_EQ(garage.level->text, std::to_string(level + 1) + "/50");
+  }
+  tank.level() = 50;
+  own(1000000, 1000000);
+  UpgradeUI& garage = show(RewardType::TANK_1);
+  EXPECT_TRUE(garage.maxOb->active());
+  garage.upgrade->press();
+  EXPECT_EQ(tank.level(), 50);
+  EXPECT_EQ(DataManager::GetGold(), 1000000);
+}
+
+TEST_F(Garage, TanksCostGoldGemsOrFilms) {
+  struct Case {
+    RewardType tank;
+    int gold, gems;
+  };
+  for (auto [type, gold, gems] : {Case{RewardType::TANK_3, 10000, 0}, {RewardType::TANK_9, 0, 600}}) {
+    const Tank& tank = *PlayerTank::GetTank(type);
+    SCOPED_TRACE(tank.keyData);
+    UpgradeUI& garage = show(type);
+    own(std::max(0, gold - 1), std::max(0, gems - 1));
+    garage.unlock->press();
+    EXPECT_FALSE(tank.isUnlock());
+    own(gold, gems);
+    garage.unlock->press();
+    EXPECT_TRUE(tank.isUnlock());
+    EXPECT_EQ(DataManager::GetGold() + DataManager::GetGem(), 0);
+    EXPECT_EQ(&PlayerTank::GetCurrentTank(), &tank);
+    EXPECT_TRUE(garage.upgrade->object->active());
+  }
+  addFilms();
+  const Tank& tank = *PlayerTank::GetTank(RewardType::TANK_7);
+  for (int i = 2; i < tank.price; ++i) tank.AddViews();
+  UpgradeUI& garage = show(RewardType::TANK_7);
+  DataManager::CountAdsWatchTankInDay = 1;
+  for (bool enough : {false, true}) {
+    for (int i = 0; i < 2; ++i) {  // the second time none is left for the day
+      garage.unlock->press();
+      pass(6);
+      EXPECT_EQ(tank.NumberOfAdsView(), tank.price - !enough);
+    }
+    EXPECT_EQ(tank.isUnlock(), enough);
+    DataManager::CountAdsWatchTankInDay = 1;
+  }
+}
+
+TEST_F(Garage, StarsGoOnInASecondColour) {
+  struct Case {
+    RewardType tank;
+    int evolution;
+    const char* row;  // as the pictures stand in starLooks
+  };
+  for (auto [type, evolution, row] : {Case{RewardType::TANK_1, 1, "1000000000"},
+                                      {RewardType::TANK_12, 2, "1111100000"},
+                                      {RewardType::TANK_21, 2, "2211111000"},
+                                      {RewardType::TANK_21, 4, "2222111110"},
+                                      {RewardType::TANK_21, 5, "2222211111"}}) {
+    PlayerTank::GetTank(type)->evolveLevel() = evolution;
+    UpgradeUI& garage = show(type);
+    std::string seen;
+    for (Ref<Image> star : garage.starImages)
+      seen += char('0' + (std::find(garage.starLooks.begin(), garage.starLooks.end(), star->picture) - garage.starLooks.begin()));
+    EXPECT_EQ(seen, row) << nameOf(type) << " evolved to " << evolution;
+  }
+}
