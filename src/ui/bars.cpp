@@ -135,9 +135,7 @@ void UIController::OnClickTab(DataUIController& tab) {
 }
 
 [[maybe_unused]] static const bool garage = (
-    UIController::badges[UIName::UPGRADE] =
-        [] { return UpgradeUI::CheckCurrentTankCanUpgrade() || UpgradeUI::CheckCurrentTankCanEvolution(); },
-    true);
+    UIController::badges[UIName::UPGRADE] = [] { return UpgradeUI::CheckCurrentTankCanUpgrade(); }, true);
 
 void UIController::RefreshUI() {
   if (current < 0) return;

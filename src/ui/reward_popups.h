@@ -40,6 +40,7 @@ class UIInGameGift : public UIBase {
   void Initialized(const Gifts& plain, const Gifts& richer, std::function<void()> onHide);
   void SetUp() override;
   void Hide(bool hasShowOutAnim = false) override;
+  void Back() override;
 
  private:
   void claim(const Gifts& gifts, const char* where);

@@ -7,6 +7,8 @@
 #include "engine/app/robot.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
 #include "sdk/languages.h"
 #include "server/mg_time.h"
@@ -97,8 +99,12 @@ void UIManager::onStart() {
     asked = 1;
   }
 }
+static bool popupAboveScreens() {  // the service layer has some, on a canvas of its own
+  std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
+  return !inTheMiddle.empty() && !inTheMiddle.front()->getInParents<UIManager>();
+}
 void UIManager::onFrame(float) {
-  if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing())) return;
+  if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing()) || popupAboveScreens()) return;
   for (size_t i = listScreenActive.size(); i--;)
     if (Ref<UIBase> screen = listScreenActive[i]; screen && screen->object->activeInTree()) return screen->Back();
 }

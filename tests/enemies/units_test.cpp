@@ -6,6 +6,7 @@
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
+#include "battle/units/projectile.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
 #include "enemies/units/single_enemy.h"
@@ -110,6 +111,8 @@ TEST_F(Battlefield, EnemiesKeepTheirDistanceAndComeBack) {
   SingleEnemy& far = enemy(scout, 24);
   float x = player().object->position().x;
   EXPECT_FALSE(far.CheckCanTakeDamage(0)) << "it has just come";
+  far.TakeDamgeFlame(kMuch);  // beams and flames don't ask
+  EXPECT_EQ(far.currentHealth, kMuch);
   pass(6);
   EXPECT_TRUE(far.CheckCanTakeDamage(0));
   float away = far.object->position().x - x;
@@ -148,4 +151,26 @@ TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {
   pass(3);
   EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 2);
   EXPECT_EQ(player().currentHealth, health) << "shot in time, it does no harm";
+}
+
+TEST_F(Battlefield, AWreckFiresNoMore) {
+  strengthen(player());
+  SingleEnemy& shooter = enemy(Template::named("Units/Enemies/Rockets"), 14);
+  for (int i = 0; i < 600 && !find<Projectile>(); ++i) frames(1);
+  ASSERT_TRUE(find<Projectile>());
+  size_t flying = map().object->all<Projectile>().size();
+  shooter.Death(true);
+  pass(0.8f);
+  EXPECT_LE(map().object->all<Projectile>().size(), flying) << "the rest of its volley stays in the tubes";
+}
+
+TEST_F(Battlefield, AllStandStillWhileABossIsShown) {
+  strengthen(player());
+  SingleEnemy& comes = enemy(Template::named("Units/Enemies/Scout"), 40);
+  pass(2);
+  GameManager::Instance()->subState = SubState::INTROBOSS;
+  pass(1);
+  float x = comes.object->position().x;
+  pass(1);
+  EXPECT_NEAR(comes.object->position().x, x, 0.3f);
 }

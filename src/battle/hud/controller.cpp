@@ -4,6 +4,7 @@
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "engine/core/tween.h"
 #include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "engine/ui/joystick.h"
@@ -185,6 +186,7 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
   } else if (step() == aimHint && done) {
     hint.setActive(false);
     tank.BarrelStop();
+    moveTo(*tank.RootBarrel, tank.aimAtRest(), 0.8f);  // the first shots are to hit
     step() = aimed;
   }
 }

@@ -36,11 +36,8 @@ void GameplayUI::Show() {
     inforUser[1].show(MGPvP::currentUserAttack);
   }
   infoLevel->setActive(raid || mode() == GameMode::SURVIVAL);
-  txtLevel->object->setActive(raid);
-  if (raid)
-    UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
-  else
-    UIExtention::SetValue(txtLevel.get(), "");
+  shownWave = -1;
+  if (raid) UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
   gold = 0;
   goldDrop->text = "x0";
   goldDrop->object->parent()->setActive(raid);
@@ -66,6 +63,7 @@ void RaidPanel::show(const RaidUser& user) {
 void GameplayUI::onFrame(float time) {
   GameplayCtrl& play = *GameplayCtrl::Instance();
   txtEnemyKill->text = std::to_string(play.enemyKill) + (mode() == GameMode::SURVIVAL ? "" : "/" + std::to_string(play.enemyCount));
+  if (mode() == GameMode::SURVIVAL) showWave(LevelManager::Instance()->GetWaveCount() + 1);
   watchStandIn();
   if (!countsDamage() || !hpBoss->active() || GameManager::Instance()->gameState != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;
@@ -74,6 +72,10 @@ void GameplayUI::onFrame(float time) {
   std::snprintf(text, sizeof text, "%02d:%02d", int(left) / 60 % 100, int(left) % 60);
   timeText->text = text;
   if (left == 0) play.OnGameLose();
+}
+
+void GameplayUI::showWave(int wave) {
+  if (std::exchange(shownWave, wave) != wave) UIExtention::SetText(txtLevel.get(), "Wave_x", {std::to_string(wave)});
 }
 
 void GameplayUI::SetTextCollection(RewardType type, int value) {

@@ -48,6 +48,7 @@ class GameplayUI : public UIBase {
  private:
   void showBossHealth(int health, int maxHealth);
   void watchStandIn();
-  int gold = 0, shownHealth = -1;
+  void showWave(int wave);  // survival has no level
+  int gold = 0, shownHealth = -1, shownWave = -1;
   Tween tw_Health;
 };

@@ -39,6 +39,7 @@ void UIWin::SetUp() {
   });
   btnPlay->click.listen(*this, [this] { leave([] { GameManager::Instance()->NextLevel(); }); });
 }
+void UIWin::Back() { btnHome->press(); }
 void UIWin::leave(std::function<void()> to) {
   behindCurtain([self = Ref<UIWin>(this), to] {
     if (!self || !self->object->active()) return;  // two taps lead only once
@@ -148,6 +149,7 @@ void UIEndSurvival::SetUp() {
     GameManager::Instance()->NextLevel();
   });
 }
+void UIEndSurvival::Back() { btnHome->press(); }
 void UIEndSurvival::SetCoinEarn(int wave, int coin, int gem) {
   if (wave > DataManager::SurvivalHighScore) DataManager::SurvivalHighScore = wave;
   waveText->text = std::to_string(wave);

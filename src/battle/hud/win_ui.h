@@ -18,6 +18,7 @@ class UIWin : public UIBase {
   void SetUp() override;
   void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
+  void Back() override;
 
  private:
   void showOffer(bool available);
@@ -43,4 +44,5 @@ class UIEndSurvival : public UIBase {
 
   void SetCoinEarn(int wave, int coin, int gem);
   void SetUp() override;
+  void Back() override;
 };

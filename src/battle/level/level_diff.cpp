@@ -12,9 +12,9 @@ int LevelDiffGroup::DiffPassedLevel(int level) const {
   return best;
 }
 void LevelDiffGroup::UnLockNextLevelDiff(int level, ELevelDiff diff) const {
+  int stars = GetStarTotal();  // first: it may fill in this very level
   auto best = passed(groupType, level);
   if (best >= int(diff)) return;
-  int stars = GetStarTotal();
   best = int(diff);
   starTotal = stars + 1;
 }

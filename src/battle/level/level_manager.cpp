@@ -164,7 +164,9 @@ Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
   const std::vector<Template>* list = enemyType == TypeEnemy::PLANE ? &listPlaneEnemy : &dicEnemyTank[enemyType];
   for (TypeEnemy standIn : {TypeEnemy::BIG, TypeEnemy::MEDIUM, TypeEnemy::SMALL})  // for what isn't there yet
     if (list->empty()) list = &dicEnemyTank[standIn];
-  if (idEnemy < 0) idEnemy = playRandom().range(0, playRandom().range(0, int(list->size())));  // lower ones come more often
+  int among = int(list->size());
+  if (idEnemy < 0 && list != &listPlaneEnemy) among = playRandom().range(0, among);  // on the ground lower ones come more often
+  if (idEnemy < 0) idEnemy = playRandom().range(0, among);
   return list->at(std::min(size_t(idEnemy), list->size() - 1));
 }
 Template LevelManager::GetBoss(int number) const {

@@ -175,8 +175,7 @@ void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
-// The
-// first thirty have strengths of their own; later ones are measured by a strong tank of the player's list.
+// The first thirty have strengths of their own; later ones are measured by a strong tank of the player's list.
 static TankStats bossStats(int number) {
   constexpr int kKnown = 30, kReferenceTank = 12, kAbove = 85;
   if (number <= kKnown) return formulas::CalculatorBossStats(number);

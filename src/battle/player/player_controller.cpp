@@ -27,6 +27,7 @@ void PlayerController::Initialized() {
   hearSkeleton();
   for (const std::string& slot : inGameHideSlot) skeletonAnimation->emptySlot(slot);
   OnIdle();
+  RootBarrel->setLocalPosition(aimAtRest());
   aimGun();
 }
 void PlayerController::InitStats() {
@@ -104,6 +105,7 @@ void PlayerController::Death(bool) {
     audio->PlayDeadFx(true);
     audio->StopMove(true);
   }
+  if (FXStun) FXStun->stop();
   if (tankDeath) tankDeath->OnExplosion();
   GameplayCtrl::Instance()->OnRevive();
 }
@@ -114,6 +116,7 @@ void PlayerController::TakeStun() {
   isStun = true;
   StopMove();
   MotorMovement();
+  PlayFXDirt();
   rb->setVelocity({0, 0});
 }
 void PlayerController::StopStun() {

@@ -30,6 +30,7 @@ class PlayerController : public BaseTank {
   float deadHeight = 0;
 
   void Initialized() override;
+  vec2 aimAtRest() const { return vec2(GunPoint->localPosition()) - vec2(0, 0.3f); }  // a little down, at what comes along the ground
   void OnHealing(int healPercent);
   void TakeStun() override;
   void StopStun();

@@ -54,6 +54,7 @@ void ItemManager::getOtherDrop(int enemies) {
 
 // --- one enemy's share -------------------------------------------------------------------------------------------------------------------
 void ItemManager::SpawnDropItem(vec2 position) {
+  if (auto* display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) gameplayUI = display;
   dropChest(position);
   run(drop(position));
 }
@@ -103,13 +104,11 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
 // In an arc towards the counter, wherever the camera is by now. Headings count from straight up, to the left.
 Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
   constexpr float kArrived = 0.5f, kSlowest = 8;
-  Ref<GameplayUI> display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY);
-  if (!display) co_return;  // the run is over: it stays where it fell
   co_await seconds(0.15f);
   float speed = movementSpeed, heading = playRandom().range(90.0f, 200.0f);
   if (item) scaleTo(*item, 0.6f, durationMove).ease(Ease::OutBack);
-  while (item && display) {
-    vec2 way = display->goldPlace() - item->position();
+  while (item && gameplayUI) {
+    vec2 way = gameplayUI->goldPlace() - item->position();
     if (glm::length(way) < std::max(kArrived, speed * kStepTime)) break;
     float wanted = degrees(std::atan2(-way.x, way.y)), turn = std::remainder(wanted - heading, 360.0f);
     heading += std::clamp(turn, -angleChangingSpeed, angleChangingSpeed);
@@ -120,5 +119,5 @@ Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
   if (!item) co_return;
   item->setActive(false);
   pool.push_back(item);
-  if (display) display->SetTextCollection(gift.rewardType, gift.amount);
+  if (gameplayUI) gameplayUI->SetTextCollection(gift.rewardType, gift.amount);
 }

@@ -6,6 +6,7 @@
 #include "engine/core/routine.h"
 #include "engine/core/template.h"
 
+class GameplayUI;
 struct Level;
 
 class ItemManager : public Singleton<ItemManager> {
@@ -33,5 +34,6 @@ class ItemManager : public Singleton<ItemManager> {
   std::vector<Gifts> dropGold;
   std::vector<DropItem> dropItems;
   std::vector<Ref<Object>> made, pool;
+  Ref<GameplayUI> gameplayUI;  // where the coins fly, also the last ones, when the run is over and it is hidden
   int countJump = 0;
 };

@@ -171,10 +171,14 @@ void BaseTank::ResetHealthBar() {
 void BaseTank::Death(bool destroyOndeath) {
   constexpr float kPiecesFly = 3.5f;
   isDeath = true;
+  tw_Health.stop();  // it may light the fire again
   for (Ref<Object> part : {healthBar, MainBody, TrackMain})
     if (part) part->setActive(false);
   for (Ref<Particles> effect : {FXDirt, FXFlame, FXSlow})
     if (effect) effect->stop();
+  for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
+    for (auto& skill : *list)
+      if (skill->attackType) skill->attackType->stopRoutines();  // a volley in progress
   if (auto* own = get<Collider>()) own->trigger = true;
   object->layer = layerNumber("Explode");
   rb->kind = BodyKind::Static;

@@ -13,8 +13,7 @@ Routine SelfDestructAttack::OnShootRoutine(int damage, LayerMask layerTarget) {
   Ref<BaseTank> owner = getInParents<BaseTank>();
   if (isPlaySound) playShot();
   Hot(*owner);
-  co_await seconds(firstDelay);
-  if (owner->isDeath) co_return;  // shot in time
+  co_await seconds(firstDelay);  // shot in time, it never gets further
   OnExplode(damage, layerTarget);
   co_await seconds(delayDeath);
   owner->Death(true);

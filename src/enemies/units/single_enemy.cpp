@@ -30,7 +30,9 @@ void SingleEnemy::onStart() {
   Initialized();
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
   chooseDistance();
-  detectRadius += playRandom().range(0.0f, rdDetect);
+  float more = playRandom().range(0.0f, rdDetect);
+  detectRadius += more;
+  tooClose += 1.5f * more;
 }
 // Half of them come as near as they like. Where another one stands already, this one looks for the best gap.
 void SingleEnemy::chooseDistance() {
@@ -55,7 +57,8 @@ void SingleEnemy::chooseDistance() {
 
 bool SingleEnemy::rests() const { return isDeath || isStun || GameManager::Instance()->subState == SubState::INTROBOSS; }
 void SingleEnemy::onFrame(float) {
-  if (rests()) return;
+  if (isDeath) return;
+  if (rests()) return halt();  // or its wheels would roll on
   if (!isKnockBack) Balance();
   MotorMovement();
   PlayFXDirt();
@@ -142,7 +145,7 @@ void SingleEnemy::SelfDestruct() {
 
 // Near enough: it stops, backs off when the player comes closer, and climbs on while a hill is in the way.
 void SingleEnemy::keepDistance(vec2 player) {
-  constexpr float kTooClose = 6, kSteep = 0.25f;
+  constexpr float kSteep = 0.25f;
   LayerMask ground = layerMask({"Ground"});
   float away = object->position().x - player.x;
   vec2 left = -object->right(), middle = MidlePoint->position();
@@ -153,11 +156,11 @@ void SingleEnemy::keepDistance(vec2 player) {
     MoveLeft();
     lastHitGround = true;
   };
-  if (!lastHitGround && away > kTooClose && steep && castRay(FirePoint->position() + offset, {-1, 0}, rayLen, layerPlayer))
+  if (!lastHitGround && away > tooClose && steep && castRay(FirePoint->position() + offset, {-1, 0}, rayLen, layerPlayer))
     return backOff();
   if (castRay(GunPoint->position() - vec2(0, 1.5f), left, 7, ground)) return climb();
   if (over > 5.5f && away > 6.5f && steep) return climb();
-  if (away >= kTooClose) return StopMove();
+  if (away >= tooClose) return StopMove();
   backOff();
 }
 
@@ -166,11 +169,18 @@ void SingleEnemy::TakeDamage(int damage, vec2 direc, float push) {
   if (spawnCD > 0) return;
   BaseTank::TakeDamage(damage, direc, push);
 }
+void SingleEnemy::TakeDamgeFlame(int damage) {
+  if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
+}
 void SingleEnemy::TakeStun() {
   isStun = true;
   rb->setVelocity({0, 0});
+  halt();
+}
+void SingleEnemy::halt() {
   StopMove();
   MotorMovement();
+  PlayFXDirt();
 }
 void SingleEnemy::GunRecoil() {
   KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);

@@ -20,6 +20,7 @@ class SingleEnemy : public BaseTank, public BaseEnemy, public IDropItem {
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
+  void TakeDamgeFlame(int damage) override;
   void MotorMovement() override;
   void TakeStun() override;
   void GunRecoil() override;
@@ -32,6 +33,7 @@ class SingleEnemy : public BaseTank, public BaseEnemy, public IDropItem {
 
  private:
   bool rests() const;
+  void halt();
   void chooseDistance();
   void AIBot();
   bool lead();  // the tutorial's part
@@ -42,6 +44,7 @@ class SingleEnemy : public BaseTank, public BaseEnemy, public IDropItem {
 
   EWaveType waveType = EWaveType::Main;
   float moveRadius = 0;        // how far its muzzle keeps away from the player
+  float tooClose = 6;  // from here on it backs off; each at its own distance, or they would stand in one another
   float stand = 0;             // and its middle
   bool lastHitGround = false;  // it has climbed: from then on it looks over hills before it stops
 };

@@ -122,17 +122,6 @@ void read(PictureData& data) {
   substitute(data);
 }
 
-Pixels fromSurface(SDL_Surface* from) {
-  SDL_Surface* surface = from ? SDL_ConvertSurfaceFormat(from, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(from);
-  if (!surface) return {};
-  Pixels pixels(surface->w, surface->h);
-  for (int y = 0; y < pixels.height; ++y)
-    std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, pixels.width * 4, pixels.at(0, y));
-  SDL_FreeSurface(surface);
-  return pixels;
-}
-
 void premultiply(Pixels& pixels) {
   for (size_t i = 0; i < pixels.rgba.size(); i += 4)
     for (int part = 0; part < 3; ++part) pixels.rgba[i + part] = uint8_t((pixels.rgba[i + part] * pixels.rgba[i + 3] + 127) / 255);

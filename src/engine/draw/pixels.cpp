@@ -20,18 +20,21 @@ vec2 encodedSize(std::string_view bytes) {
   return {0, 0};
 }
 
-Pixels Pixels::decode(std::string_view bytes) {
-  vec2 size = encodedSize(bytes);
-  if (size.x < 1 || size.y < 1 || size.x > 8192 || size.y > 8192) return {};
-  SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
-  SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(read);
+Pixels fromSurface(SDL_Surface* from) {
+  SDL_Surface* surface = from ? SDL_ConvertSurfaceFormat(from, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+  SDL_FreeSurface(from);
   if (!surface) return {};
   Pixels pixels(surface->w, surface->h);
   for (int y = 0; y < pixels.height; ++y)
     std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, pixels.width * 4, pixels.at(0, y));
   SDL_FreeSurface(surface);
   return pixels;
+}
+
+Pixels Pixels::decode(std::string_view bytes) {
+  vec2 size = encodedSize(bytes);
+  if (size.x < 1 || size.y < 1 || size.x > 8192 || size.y > 8192) return {};
+  return fromSurface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
 }
 
 std::string Pixels::png(bool alpha) const {

@@ -21,3 +21,6 @@ struct Pixels {
 // What the head of a PNG or JPEG says, without reading the rest; 0, 0 for anything else.
 vec2 encodedSize(std::string_view pngOrJpeg);
 std::string readWhole(const std::string& file);
+
+struct SDL_Surface;
+Pixels fromSurface(SDL_Surface* from);  // which it frees; none gives none

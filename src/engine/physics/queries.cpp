@@ -79,15 +79,36 @@ void cast(vec2 from, vec2 direction, float length, LayerMask layers, Hits& hits)
   cast(from, direction, reach, layers, hits);
 }
 
+// A wide box meets hundreds of the ground's parts, mostly to find one tank. Asking each collider for its layer is quicker, unless
+// the ground itself is meant: then this does nothing and says so.
+template <class Call>
+bool eachOfFew(const b2AABB& box, LayerMask layers, Call call) {
+  static std::vector<b2Fixture*> few;
+  few.clear();
+  for (Collider* collider : simulation().colliders) {
+    if (!layers.has(collider->object->layer) || !collider->native || !collider->native->IsEnabled()) continue;
+    for (b2Fixture* fixture = collider->native->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+      if (&colliderOf(*fixture) != collider) continue;
+      if (fixture->GetType() == b2Shape::e_chain) return false;
+      few.push_back(fixture);
+    }
+  }
+  for (b2Fixture* fixture : few)
+    if (b2TestOverlap(fixture->GetAABB(0), box)) call(*fixture, 0);
+  return true;
+}
+
 void overlap(const b2Shape& shape, const b2Transform& place, LayerMask layers, std::vector<Collider*>& found) {
   settle();
   b2AABB box;
   shape.ComputeAABB(&box, place, 0);
-  eachNear(box, [&](b2Fixture& fixture, int part) {
+  auto test = [&](b2Fixture& fixture, int part) {
     Collider* collider = &colliderOf(fixture);
     if (!meant(fixture, layers) || std::find(found.begin(), found.end(), collider) != found.end()) return;
     if (b2TestOverlap(fixture.GetShape(), part, &shape, 0, fixture.GetBody()->GetTransform(), place)) found.push_back(collider);
-  });
+  };
+  constexpr float kWide = 40;  // around it
+  if (box.GetPerimeter() < kWide || !eachOfFew(box, layers, test)) eachNear(box, test);
   std::sort(found.begin(), found.end(), [](Collider* a, Collider* b) { return a->number < b->number; });
 }
 

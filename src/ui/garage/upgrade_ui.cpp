@@ -43,12 +43,6 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
-bool UpgradeUI::CheckCurrentTankCanEvolution() {
-  const Tank& tank = PlayerTank::GetCurrentTank();
-  int step = tank.evolveLevel();
-  if (!tank.isUnlock() || step >= int(tank.evolveResource.size()) || tank.level() < step * 20) return false;
-  return GameRes::getRes(RewardType::EVOLUTION_CARD_TANK) + GameRes::getRes(tank.evoCardType) >= tank.evolveResource[step - 1];
-}
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::SetUp() {

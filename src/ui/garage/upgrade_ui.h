@@ -29,7 +29,6 @@ class UpgradeUI : public UIBase {
   void OnSetSelectTank(int index);
   void OnSetSelectTank(RewardType tankType);
   static bool CheckCurrentTankCanUpgrade();
-  static bool CheckCurrentTankCanEvolution();
 
   void SetUp() override;
   void Show() override;

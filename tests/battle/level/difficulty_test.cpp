@@ -40,6 +40,12 @@ TEST_F(DifficultyTest, LevelsPassedBeforeAnythingWasStoredCountOnce) {
   EXPECT_EQ(campaign.DiffPassedLevel(5), 1);
   EXPECT_EQ(campaign.GetStarTotal(), 9);
 }
+TEST_F(DifficultyTest, AskingForOneLevelFirstCountsItOnceToo) {
+  GameRes::SetLevel(Level_type::Normal, 10);
+  EXPECT_EQ(campaign.DiffPassedLevel(5), 0);
+  EXPECT_EQ(campaign.DiffPassedLevel(5), 1);
+  EXPECT_EQ(campaign.GetStarTotal(), 9);
+}
 
 TEST_F(DifficultyTest, SumsWhatIsStoredUpToTheCampaignsLevel) {
   GameRes::SetLevel(Level_type::Normal, 3);

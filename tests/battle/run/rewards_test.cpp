@@ -8,9 +8,12 @@
 #include "battle/run/item_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
+#include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "sdk/prompts.h"
+#include "sdk/sdk_manager.h"
 #include "tests/battle/run_fixture.h"
 #include "tests/ui/game_scene.h"
 #include "ui/reward_popups.h"
@@ -33,6 +36,17 @@ class BattleRewards : public GameSceneTest {
     GameManager::Instance()->PlayGame(level, false);
     frames(2);
   }
+  Object& openRating() {
+    SDKManager::Instance()->showRate();
+    frames(1);
+    return *SDKManager::Instance()->PopupShowFirstAds->parent()->getInChildren<PopupRateCtl>()->object;
+  }
+  void back() {  // Escape
+    for (bool held : {true, false}) {
+      input().hold(Control::back, Input::keys, held);
+      frames(1);
+    }
+  }
 };
 
 // Accepts an interstitial and reports what the test says.
@@ -47,6 +61,26 @@ class FullAds : public AdsHelper {
 COMPONENT(FullAds, AdsHelper)
 }  // namespace
 
+TEST_F(BattleRewards, EscapeLeadsHomeFromEachEnd) {
+  for (UIName end : {UIName::WIN, UIName::LOSE, UIName::ENDSURVIVAl}) {
+    SCOPED_TRACE(nameOf(end));
+    play(end == UIName::ENDSURVIVAl ? GameMode::SURVIVAL : GameMode::ADVENTURE, 2);
+    end == UIName::WIN ? GameplayCtrl::Instance()->OnGameWin() : GameplayCtrl::Instance()->OnGameLose();
+    pass(5);
+    ASSERT_TRUE(shown(end));
+    Object& popup = openRating();
+    back();
+    pass(3);
+    EXPECT_TRUE(shown(end)) << "a popup lies above";
+    popup.setActive(false);
+    back();
+    pass(3);
+    EXPECT_TRUE(shown(UIName::MAIN));
+    EXPECT_FALSE(shown(end));
+    EXPECT_EQ(GameManager::Instance()->gameState, GameState::MENU);
+  }
+}
+
 TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
   ItemManager& items = *ItemManager::Instance();
   play(GameMode::SURVIVAL, 1);
@@ -60,6 +94,20 @@ TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
   pass(4);
   auto* display = screens().GetUIActive<GameplayUI>(UIName::GAMEPLAY);
   EXPECT_EQ(display->goldDrop->text, "x" + std::to_string(items.TotalGoldDrop)) << "one never arrived";
+}
+
+// The display goes with the last kill.
+TEST_F(BattleRewards, TheLastCoinsStillFlyWhenTheRunIsOver) {
+  play(GameMode::ADVENTURE, 2);
+  ItemManager& items = *ItemManager::Instance();
+  for (int i = 0; i < GameplayCtrl::Instance()->enemyCount; ++i) items.SpawnDropItem({float(i), 4});
+  GameplayCtrl::Instance()->OnGameLose();
+  pass(2);
+  Object* map = LevelManager::mapObject();
+  EXPECT_TRUE(map);
+  int left = 0;
+  for (Object* item : map->children()) left += item->active() && item->name == items.dropItemPrefab.original().name;
+  EXPECT_EQ(left, 0);
 }
 
 TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
@@ -140,6 +188,11 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   EXPECT_EQ(game.gameState, GameState::PLAYING);
   EXPECT_FALSE(frozen());
   EXPECT_GE(DataManager::GetGold(), 1000);
+  drop();
+  int before = DataManager::GetGold();
+  back();
+  EXPECT_EQ(game.gameState, GameState::PLAYING);
+  EXPECT_GT(DataManager::GetGold(), before) << "Escape takes the plain gifts";
   game.gameState = GameState::GAMEOVER;
   drop();
   EXPECT_FALSE(shown(UIName::INGAME_GIFT));
