@@ -132,7 +132,7 @@ class DataManager : public Singleton<DataManager> {
   static void SetNewWeek();
   static void SetNewMonth();
   static void SetNewDayInMonth();
-  static bool IsNewMonth() { return GetIndexDayInMonth() > 27; }
+  static bool IsNewMonth();
   static int GetIndexDayInMonth();
   static void SetLastSpin();
   static bool IsFreeSpin();

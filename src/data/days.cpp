@@ -23,6 +23,9 @@ int DataManager::GetIndexDayInMonth() {
   if (!ConfigStats::cfResetMonthGiftByTime) return lastMonthLoginCount;
   return std::max(0, int((midnight(device()) - lastMonthLogin) / kDay));  // a clock that was set back must not lead below the first
 }
+bool DataManager::IsNewMonth() {
+  return GetIndexDayInMonth() > 27 || (ConfigStats::cfResetMonthGiftByTime && MGTime::isAhead(lastMonthLogin, device()));
+}
 void DataManager::SetNewMonth() {
   if (ConfigStats::cfResetMonthGiftByTime)
     lastMonthLogin = midnight(device());
@@ -40,7 +43,9 @@ DataManager::Time DataManager::lastTimePostDataUserInfor() { return {"last_time_
 
 DataManager::Time DataManager::lastSpinTime() { return {"last_spin_time", device() - 20 * kHour}; }
 void DataManager::SetLastSpin() { lastSpinTime() = online() ? server() : device(); }
-bool DataManager::IsFreeSpin() { return online() && server() - lastSpinTime() >= 20 * kHour; }
+bool DataManager::IsFreeSpin() {
+  return online() && (server() - lastSpinTime() >= 20 * kHour || MGTime::isAhead(lastSpinTime(), server()));
+}
 int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (device() - lastSpinTime()); }
 int64_t DataManager::GetWaitTimeReceiveGiftMonth() { return 24 * kHour - (device() - lastMonthLogin); }
 

@@ -35,17 +35,18 @@ void DataManager::SetupEnergy() {
   LastTimeSetEnergy = now() - timeIncreaseEnergy * (100 / energyIncrease);
   EnergyInGame = 100;
 }
-void DataManager::UpdateEnergy() {
-  if (!online() || EnergyInGame >= 100) return;
-  double sinceEmpty = double(now() - LastTimeSetEnergy);
-  EnergyInGame = float(std::clamp(std::trunc(sinceEmpty * energyIncrease / timeIncreaseEnergy), 0.0, 100.0));
-}
-int DataManager::GetEnergyUse(GameMode mode) { return size_t(mode) < listEnergyUse.size() ? listEnergyUse[int(mode)] : 0; }
 
 static void setEnergy(float energy) {
   DataManager::EnergyInGame = energy;
   DataManager::LastTimeSetEnergy = std::max<int64_t>(0, now() - int64_t(energy / energyIncrease * timeIncreaseEnergy));
 }
+void DataManager::UpdateEnergy() {
+  if (!online() || EnergyInGame >= 100) return;
+  if (MGTime::isAhead(LastTimeSetEnergy, now())) setEnergy(EnergyInGame);
+  double sinceEmpty = double(now() - LastTimeSetEnergy);
+  EnergyInGame = float(std::clamp(std::trunc(sinceEmpty * energyIncrease / timeIncreaseEnergy), 0.0, 100.0));
+}
+int DataManager::GetEnergyUse(GameMode mode) { return size_t(mode) < listEnergyUse.size() ? listEnergyUse[int(mode)] : 0; }
 bool DataManager::UseEnergy(GameMode mode) {
   int cost = GetEnergyUse(mode);
   UpdateEnergy();

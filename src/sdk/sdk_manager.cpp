@@ -238,10 +238,13 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
 }
 
 // --- other games -------------------------------------------------------------------------------------------------------------------------
-// Addresses may hold the marks that separate parts and entries, so those are written in their percent form.
+// Texts may hold the marks that separate parts and entries, so those are written in their percent form. Addresses keep it.
+static constexpr std::pair<std::string_view, std::string_view> kMarks[] = {{",", "%2C"}, {";", "%3B"}};
+static void replaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (size_t at; (at = text.find(from)) != text.npos;) text.replace(at, from.size(), to);
+}
 static std::string escaped(std::string text) {
-  for (auto [mark, code] : {std::pair(',', "%2C"), std::pair(';', "%3B")})
-    for (size_t at; (at = text.find(mark)) != text.npos;) text.replace(at, 1, code);
+  for (auto [mark, code] : kMarks) replaceAll(text, mark, code);
   return text;
 }
 std::string MoreGameOb::toText() const {
@@ -267,6 +270,7 @@ bool MoreGameOb::fromString(const std::string& text) {
     take("ads:", playAbleAds);
     take("link:", linkStore);
   }
+  for (auto [mark, code] : kMarks) replaceAll(gameName, code, mark);
   return true;
 }
 

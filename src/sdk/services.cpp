@@ -19,6 +19,7 @@ constexpr double kNextFrame = 0.001;
 
 class LoggedAnalytics : public AnalyticsService {
   void checkDependencies(std::function<void(const std::string&)> done) override {
+    files::remove("analytics.log");  // each launch begins anew, or it would grow for years
     runOnMain([done] { done("available"); }, kNextFrame);
   }
   void send(const std::string& name, const EventParameters& parameters) override {

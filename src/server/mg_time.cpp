@@ -18,10 +18,11 @@ static std::tm dateOf(int64_t milliseconds) {
 }
 bool MGTime::IsNewDay(int64_t stored) const {
   std::tm then = dateOf(stored), now = dateOf(GetCurrentUtcTime());
-  return statusOnline && (then.tm_mday < now.tm_mday || then.tm_mon < now.tm_mon || then.tm_year < now.tm_year);
+  bool later = then.tm_mday < now.tm_mday || then.tm_mon < now.tm_mon || then.tm_year < now.tm_year;
+  return statusOnline && (later || isAhead(stored, GetCurrentUtcTime()));
 }
 bool MGTime::IsNewWeek(int64_t stored) const {
-  constexpr int64_t kDay = 86'400'000;
   auto monday = [](int64_t time) { return time / kDay - (time / kDay + 3) % 7; };  // the first day of 1970 was a Thursday
-  return statusOnline && monday(GetCurrentUtcTime()) - monday(stored) >= 7;
+  int64_t now = GetCurrentUtcTime();
+  return statusOnline && (monday(now) - monday(stored) >= 7 || isAhead(stored, now));
 }

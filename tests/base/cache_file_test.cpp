@@ -15,6 +15,7 @@ struct Note {
   Colour colour = Colour::red;
   std::string text = "none";
   std::vector<Inner> all;
+  std::map<std::string, int> counts;
 };
 struct One {
   int a = 0;
@@ -22,7 +23,7 @@ struct One {
 }  // namespace
 ENUM(Colour, red, green)
 RECORD(Inner, size)
-RECORD(Note, a, colour, text, all)
+RECORD(Note, a, colour, text, all, counts)
 RECORD(One, a)
 
 class CacheFiles : public FolderTest {};
@@ -49,8 +50,8 @@ TEST_F(CacheFiles, Bytes) {
 }
 
 TEST_F(CacheFiles, RecordsComeBack) {
-  Note note{3, Colour::green, "caf\xc3\xa9", {{0.5f}, {2}}};
-  S_BinaryU::SaveData(Note{1, Colour::red, std::string(500, 'x'), {}}, "note");
+  Note note{3, Colour::green, "caf\xc3\xa9", {{0.5f}, {2}}, {{"x", 1}}};
+  S_BinaryU::SaveData(Note{1, Colour::red, std::string(500, 'x'), {}, {}}, "note");
   S_BinaryU::SaveData(note, "note");
   auto read = S_BinaryU::LoadData<Note>("note");
   ASSERT_TRUE(read);
@@ -63,6 +64,12 @@ TEST_F(CacheFiles, RecordsComeBack) {
   EXPECT_EQ(read->a, 4);
   EXPECT_EQ(read->colour, Colour::green);
   EXPECT_EQ(read->text, "none");
+
+  // What was never filled is written as null.
+  put("nulls", S_BinaryU::wrap(R"({"a":4,"text":null,"all":null,"counts":null})"));
+  read = S_BinaryU::LoadData<Note>("nulls");
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->a, 4);
 }
 
 TEST_F(CacheFiles, WhatCantBeReadCountsAsMissing) {

@@ -133,6 +133,23 @@ TEST_F(Player, WeeksBeginOnMonday) {
   D::SetNewWeek();
   EXPECT_EQ(D::lastWeekLogin, kMonday);
 }
+TEST_F(Player, AClockThatWasAheadHoldsNothingUp) {
+  const int64_t wrong = now() + 3 * 365 * kDay + 3 * kDay;  // the last day of a later year
+  EXPECT_TRUE(time->IsNewDay(wrong));
+  EXPECT_TRUE(time->IsNewWeek(wrong));
+  EXPECT_FALSE(time->IsNewDay(now() + kHour)) << "a clock that was corrected a little begins no day";
+
+  D::lastSpinTime() = wrong;
+  EXPECT_TRUE(D::IsFreeSpin());
+  D::parseEnergyConfig();
+  D::EnergyInGame = 20;
+  D::LastTimeSetEnergy = wrong;
+  D::UpdateEnergy();
+  EXPECT_EQ(D::EnergyInGame, 20);
+  clocks().utc += 600'000;
+  D::UpdateEnergy();
+  EXPECT_EQ(D::EnergyInGame, 26);
+}
 TEST_F(Player, MonthlyGiftsWaitOrFollowTheCalendar) {
   D::SetNewDayInMonth();
   EXPECT_EQ(D::GetIndexDayInMonth(), 0) << "the first gift was not taken";
@@ -150,6 +167,7 @@ TEST_F(Player, MonthlyGiftsWaitOrFollowTheCalendar) {
   EXPECT_EQ(D::GetIndexDayInMonth(), 3);
   clocks().utc -= 10 * kDay;
   EXPECT_EQ(D::GetIndexDayInMonth(), 0) << "the device's clock was set back";
+  EXPECT_TRUE(D::IsNewMonth()) << "or nothing would come until that day";
 }
 TEST_F(Player, BossKillsOfADay) {
   D::KillsOfBossInDay(29) += 2;

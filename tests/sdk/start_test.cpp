@@ -98,5 +98,6 @@ TEST_F(Start, AddressesOfOtherGamesSurviveTheirList) {
   MoreGameOb read;
   ASSERT_TRUE(read.fromString(game.toText()));
   EXPECT_EQ(game.toText().find(';'), std::string::npos);
+  EXPECT_EQ(read.gameName, game.gameName);
   EXPECT_EQ(read.icon, "https://x.io/a%2Cb.png");
 }

@@ -16,6 +16,10 @@ TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
   EXPECT_EQ(QuestManager::dayIndexbeginnerQuest(), 1);
   EXPECT_EQ(QuestManager::GetDailyQuestProgress(DailyQuestType::LOGIN), 1);
   EXPECT_FALSE(newDay::begin());
+  QuestManager::setDayIndexbeginnerQuest(0);  // as in a game from before these quests
+  EXPECT_FALSE(newDay::begin());
+  EXPECT_EQ(QuestManager::dayIndexbeginnerQuest(), 1);
+  EXPECT_EQ(QuestManager::GetBeginnerQuestProgress(EBeginnerQuestType::Login), 2);
 
   DataManager::CountFreeGemInDay = 0;
   DataManager::isDailyGiftClaim = true;

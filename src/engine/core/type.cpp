@@ -157,6 +157,7 @@ bool jsonList(const Json& json, Reader& reader) {
   return false;
 }
 void jsonEachMember(const Json& json, Reader& reader, const std::function<void(const std::string&, const Json&)>& call) {
+  if (json.is_null() && reader.rules == JsonRules::Lenient) return;
   if (!json.is_object()) return reader.problem("expected { ... }");
   for (auto& [key, value] : json.items()) call(key, value);
 }

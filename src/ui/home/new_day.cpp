@@ -23,27 +23,36 @@ static void beginQuests() {
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::Login);
 }
 
-bool newDay::begin() {
-  MGTime* clock = MGTime::Instance();
-  if (!clock || !clock->IsNewDay(DataManager::lastDayLogin)) return false;
+static void beginDay(const MGTime& clock) {
   DataManager::SetNewDayInMonth();
   if (DataManager::IsNewMonth()) {
     DataManager::SetNewMonth();
     QuestManager::ResetAllMonthlyGift();
   }
-  onGuild();
+  newDay::onGuild();
   DataManager::SetNewDay();
   refillDailyCounters();
   beginQuests();
   DataManager::ResetCountKillBossInDay();
-  onFirstLoginInDay();
+  newDay::onFirstLoginInDay();
   DataManager::firstLogin = false;
   DataManager::GenBossData();
-  if (clock->IsNewWeek(DataManager::lastWeekLogin)) {
+  if (clock.IsNewWeek(DataManager::lastWeekLogin)) {
     DataManager::SetNewWeek();
     QuestManager::ResetAllWeeklyQuestProgress();
   }
   DataManager::ResetTurnAttackCMOnNewDay();
-  onCommanderShop();
-  return true;
+  newDay::onCommanderShop();
+}
+
+bool newDay::begin() {
+  MGTime* clock = MGTime::Instance();
+  if (!clock || !clock->statusOnline) return false;
+  bool isNew = clock->IsNewDay(DataManager::lastDayLogin);
+  if (isNew) beginDay(*clock);
+  if (QuestManager::dayIndexbeginnerQuest() == 0) {  // these quests were switched on in the middle of a day
+    QuestManager::setDayIndexbeginnerQuest(1);
+    QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::Login);
+  }
+  return isNew;
 }
