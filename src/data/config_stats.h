@@ -75,7 +75,7 @@ class ConfigStats : public Singleton<ConfigStats> {
   inline static const Saved<int> cfMaxChooseCardTank{"cf_key_max_choose_card_tank", 5};       // tanks in the commander card list
   inline static const Saved<int> cfMinChooseCardTank{"cf_key_min_choose_card_tank", 1};
   inline static const Saved<std::string> cfReduceResources{"cf_reduce_resource", "evolution_win_campain,"};  // reward reductions in force
-  static bool isClaimTankStar() { return saved::read("is_claim_tank_star", 1) == 0; }                        // 0 shows every star slot
+  static bool isClaimTankStar() { return saved::read("is_claim_tank_star", 1) == 0; }  // 0 hides star slots out of reach
 
   // By rarity. The stat rates are lists of per mille values.
   static std::vector<int> GetTankStatsRateInUpLevel(Rality r);

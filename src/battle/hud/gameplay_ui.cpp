@@ -11,6 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "sdk/country_codes.h"
 #include "sdk/fir_helper.h"
 #include "server/mg_pvp.h"
 #include "ui/text_mutil.h"
@@ -56,8 +57,7 @@ void RaidPanel::show(const RaidUser& user) {
   name->text = user.name;
   avatar->picture = AvatarData::GetAvata(user.avaId);
   frame->picture = AvatarData::GetFrame(user.frameId);
-  std::string country = "Flags/" + user.country;
-  flag->picture = Picture::named(Picture::exists(country) ? country : "Flags/us");
+  flag->picture = FlagManager::Instance().getFlagSprite(user.country, "us");
 }
 
 void GameplayUI::onFrame(float time) {

@@ -11,6 +11,7 @@
 #include "sdk/languages.h"
 #include "sdk/reports.h"
 #include "ui/bars.h"
+#include "ui/reward_popups.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIRevive, UIBase, noThanks, revive, gemRevive, time, priceRcvTxt, ring, cdTime, priceRcv)
@@ -56,16 +57,14 @@ void UIRevive::ClickNoThanks() {
   Hide();
 }
 void UIRevive::ClickRevive() {
-  AdsHelper* ads = AdsHelper::Instance();
-  if (!deciding || !ads) return;
-  auto report = [self = Ref<UIRevive>(this), mine = offer](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK || !self || self->offer != mine || !self->StopCor()) return;
+  if (!deciding) return;
+  watchFilm("revive", [self = Ref<UIRevive>(this), mine = offer] {
+    if (!self || self->offer != mine || !self->StopCor()) return;
     GameplayCtrl::Instance()->HandleSecondChance(0.5f);
     std::string mode = capitalised(nameOf(GameManager::Instance()->gameMode), StateCapText::AllLow);
     eventLog().logLevel(LevelManager::Instance()->levelIndex, mode, 0, int(LevelPassStatus::PlayAgain), 0, "ads");
     self->Hide();
-  };
-  if (ads->showGift("revive", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+  });
 }
 void UIRevive::ClickGemRevive() {
   if (DataManager::GetGem() < priceRcv || !StopCor()) return;

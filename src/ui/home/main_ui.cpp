@@ -1,6 +1,5 @@
 #include "ui/home/main_ui.h"
 
-#include "ads/ads_helper.h"
 #include "battle/level/level_manager.h"
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
@@ -15,6 +14,7 @@
 #include "sdk/fir_helper.h"
 #include "ui/bars.h"
 #include "ui/home/new_day.h"
+#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -86,16 +86,13 @@ void MainUI::OnClickPlay() {
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
-  auto report = [self = Ref<MainUI>(this), reward = gemReward](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK) return;
+  watchFilm("main_ui", [self = Ref<MainUI>(this), reward = gemReward] {
     DataManager::AddGem(reward, 0, "main", true);
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
     if (self) UIExtention::SetValue(self->countFreeGem.get(), std::to_string(DataManager::CountFreeGemInDay) + "/5");
-  };
-  AdsHelper* ads = AdsHelper::Instance();
-  if (!ads || ads->showGift("main_ui", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+  });
   FIRhelper::logEvent("click_ads_5_gem");
 }
 
