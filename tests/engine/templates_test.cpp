@@ -9,7 +9,7 @@
 TEST(Assets, EveryTemplateIsWithoutMistakes) {
   for (const std::string& path : assetsIn("", ".json")) {
     bool isData = path.find('.') != path.npos || path == "layers";
-    for (const char* folder : {"Tables/", "Langs", "Remote/", "LocalNotify/", "TestOnly/"}) isData |= path.starts_with(folder);
+    for (const char* folder : {"Tables/", "Langs", "Remote/", "LocalNotify/"}) isData |= path.starts_with(folder);
     if (isData) continue;
     EXPECT_EQ(checkTemplate(path), 0) << path;
   }
@@ -35,25 +35,31 @@ class Watch : public Component {
 };
 COMPONENT(Watch, Component, posts)
 
+// Templates written by the test itself, in a folder that takes the place of assets/.
 class TemplatesTest : public WorldTest {
  protected:
-  // Templates are only read from assets/, so the test's own stand there for as long as it runs.
-  void write(const std::string& name, const std::string& text) {
-    std::filesystem::create_directories(assetFolder() + "/" + kFolder);
-    std::ofstream(assetFolder() + "/" + kFolder + name + ".json") << text;
+  void SetUp() override {
+    WorldTest::SetUp();
+    std::string name = (std::filesystem::temp_directory_path() / "quelmora-assets-XXXXXX").string();
+    ASSERT_TRUE(mkdtemp(name.data()));
+    std::filesystem::copy(before + "/layers.json", name);
+    setAssetFolder(name);
   }
   void TearDown() override {
     WorldTest::TearDown();
-    std::filesystem::remove_all(assetFolder() + "/" + kFolder);
+    if (assetFolder() != before) std::filesystem::remove_all(assetFolder());
+    setAssetFolder(before);
   }
-  static constexpr const char* kFolder = "TestOnly/";
+  void write(const std::string& name, const std::string& text) { std::ofstream(assetFolder() + "/" + name + ".json") << text; }
+
+  std::string before = assetFolder();
 };
 }  // namespace
 
 TEST_F(TemplatesTest, EachCopyHasItsOwnRecords) {
   write("watch", R"({"Watch": {"posts": [{"place": "Tower"}]}, "children": [{"name": "Tower"}]})");
-  Object& first = instantiate(Template::named("TestOnly/watch"));
-  Object& second = instantiate(Template::named("TestOnly/watch"));
+  Object& first = instantiate(Template::named("watch"));
+  Object& second = instantiate(Template::named("watch"));
   EXPECT_EQ(first.get<Watch>()->posts[0]->place, first.child("Tower"));
   EXPECT_EQ(second.get<Watch>()->posts[0]->place, second.child("Tower"));
 }
@@ -61,9 +67,9 @@ TEST_F(TemplatesTest, EachCopyHasItsOwnRecords) {
 TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
   write("base", R"({"tag": "t", "Crew": {"name": "a", "size": 4, "ranks": [1, 2, 3]},
                     "children": [{"name": "Gun", "at": [1, 2], "Crew": {}}, {"name": "Hat"}]})");
-  write("child", R"({"extends": "TestOnly/base", "Crew": {"size": 5, "ranks": [9]}, // a comment
-                     "children": [{"name": "Gun", "angle": 30, "Crew": null}, {"name": "New", "extends": "TestOnly/base"}]})");
-  Object& tank = instantiate(Template::named("TestOnly/child"));
+  write("child", R"({"extends": "base", "Crew": {"size": 5, "ranks": [9]}, // a comment
+                     "children": [{"name": "Gun", "angle": 30, "Crew": null}, {"name": "New", "extends": "base"}]})");
+  Object& tank = instantiate(Template::named("child"));
   Crew* crew = tank.get<Crew>();
   EXPECT_EQ(tank.name, "child");
   EXPECT_EQ(tank.tag, "t");
@@ -79,9 +85,9 @@ TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
 
 TEST_F(TemplatesTest, MissingAndBrokenFiles) {
   write("broken", "{\n  \"name\": \"a\"\n  \"tag\": \"b\"\n}");
-  EXPECT_THROW(instantiate(Template::named("TestOnly/broken")), std::runtime_error);
-  EXPECT_NE(takeErrors().find("TestOnly/broken.json:3:"), std::string::npos);
-  EXPECT_THROW(instantiate(Template::named("TestOnly/nothing")), std::runtime_error);
+  EXPECT_THROW(instantiate(Template::named("broken")), std::runtime_error);
+  EXPECT_NE(takeErrors().find("broken.json:3:"), std::string::npos);
+  EXPECT_THROW(instantiate(Template::named("nothing")), std::runtime_error);
   EXPECT_THROW(instantiate(Template::named("../secret")), std::runtime_error);
   takeErrors();
 }
@@ -89,11 +95,11 @@ TEST_F(TemplatesTest, MissingAndBrokenFiles) {
 TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {
   write("car", "{}");
   write("one", R"({"children": [{"name": "A", "keep": true}, {"name": "B"}]})");
-  write("two", R"({"children": [{"name": "C", "Crew": {"car": "TestOnly/car"}}]})");
-  auto load = loadScene("TestOnly/one");
+  write("two", R"({"children": [{"name": "C", "Crew": {"car": "car"}}]})");
+  auto load = loadScene("one");
   frames(3);
   EXPECT_TRUE(load->done);
-  load = loadScene("TestOnly/two");
+  load = loadScene("two");
   load->allowed = false;
   frames(20);
   EXPECT_EQ(load->progress, 1);
@@ -106,7 +112,7 @@ TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {
   EXPECT_FALSE(findObject("B"));
   EXPECT_TRUE(findObject("C"));
 
-  load = loadScene("TestOnly/nothing");
+  load = loadScene("nothing");
   frames(3);
   EXPECT_TRUE(load->failed);
   EXPECT_TRUE(findObject("C")) << "the old scene stays when there is no new one";

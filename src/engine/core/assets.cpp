@@ -20,10 +20,12 @@ static std::string findFolder() {
   logError("the folder assets/ was not found");
   return "assets";
 }
-const std::string& assetFolder() {
-  static const std::string folder = findFolder();
+static std::string& currentFolder() {
+  static std::string folder = findFolder();
   return folder;
 }
+const std::string& assetFolder() { return currentFolder(); }
+void setAssetFolder(const std::string& folder) { currentFolder() = folder; }
 
 static bool isSafe(std::string_view path) { return !path.empty() && path[0] != '/' && path.find("..") == path.npos; }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 const std::string& assetFolder();
+void setAssetFolder(const std::string& folder);
 std::string assetFile(std::string_view path, std::initializer_list<std::string_view> endings);  // empty when there is none
 std::vector<std::string> assetsIn(std::string_view folder, std::string_view ending);            // resource paths, by name, subfolders too
 
