@@ -57,6 +57,7 @@ void TopUI::UpdateAllText2(int gold, int gems) {
 }
 void TopUI::countUp(Counter& counter, int from, int to, float delay, bool showAnim) {
   counter.set(from, true);
+  counter.cancel("CountUp");  // one that still waits ends at an amount that is no longer true
   Ref<Counter> counted = counter;
   counter.later("CountUp", delay, [=] {
     counted->set(std::max(0, to));

@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/motion.h"
 #include "server/mg_time.h"
+#include "ui/loading_panel.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -82,6 +83,11 @@ void UIToast::ShowPopNoti(const std::string& keyContent, const std::string& valu
   UIExtention::SetText(txtBtnRight.get(), keyRight);
 }
 void UIToast::HidePopupNoti() { popupNoti->setActive(false); }
+bool UIToast::Back() {
+  if (!popupNoti->activeInTree()) return false;
+  (btnLeft->object->active() ? btnLeft : btnRight)->press();
+  return true;
+}
 
 // For the robot: a question whose answers only close it.
 [[maybe_unused]] static const bool taught = [] {
@@ -114,7 +120,7 @@ void AgeConfirmPopup::Show() {
 void UINotConnectInternet::SetUp() {
   UIBase::SetUp();
   btnTryAgain->click.listen(*this, [this] {
-    UIManager::Instance()->ShowUI(UIName::LOADING, kKeepTopBar, 2);
+    UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
     Ref<UINotConnectInternet> self = this;
     MGTime::Instance()->RequestTimeOnline([self] {
       UIManager::Instance()->HideUI(UIName::LOADING);

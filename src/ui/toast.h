@@ -38,6 +38,7 @@ class UIToast : public Component {
   void ShowPopNoti(const std::string& keyContent, const std::string& value, Action onClickLeft, Action onClickRight,
                    const std::string& keyLeft = "key_cancel", const std::string& keyRight = "key_confirm");
   void HidePopupNoti();
+  bool Back();  // Escape answers an open popup as its left button does, or its only one; false when none is open
 
   void onCreate() override;
 

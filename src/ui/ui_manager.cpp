@@ -99,12 +99,14 @@ void UIManager::onStart() {
     asked = 1;
   }
 }
-static bool popupAboveScreens() {  // the service layer has some, on a canvas of its own
-  std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
-  return !inTheMiddle.empty() && !inTheMiddle.front()->getInParents<UIManager>();
-}
+// Escape is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::onFrame(float) {
-  if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing()) || popupAboveScreens()) return;
+  if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing())) return;
+  std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
+  Object* top = inTheMiddle.empty() ? nullptr : inTheMiddle.front();
+  if (top && !top->getInParents<UIManager>()) return;  // a popup of the service layer, on a canvas of its own
+  if (uiToast && uiToast->Back()) return;
+  if (UIBase* screen = top ? top->getInParents<UIBase>() : nullptr) return screen->Back();
   for (size_t i = listScreenActive.size(); i--;)
     if (Ref<UIBase> screen = listScreenActive[i]; screen && screen->object->activeInTree()) return screen->Back();
 }

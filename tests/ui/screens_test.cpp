@@ -1,5 +1,9 @@
+#include "data/data_manager.h"
 #include "engine/core/log.h"
+#include "engine/input/input.h"
 #include "engine/ui/button.h"
+#include "engine/ui/kit.h"
+#include "engine/ui/label.h"
 #include "engine/ui/rect.h"
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
@@ -103,6 +107,14 @@ TEST_F(Screens, TheTopBarKeepsHidesOrChangesItsGroup) {
   EXPECT_TRUE(bar.object->child("evoCard")->active());
 }
 
+TEST_F(Screens, TheTopBarEndsAtTheLatestAmount) {
+  pass(0.1f);
+  DataManager::OnAddCoin(0, 100, 0.5f, false);
+  DataManager::OnAddCoin(100, 150, 0, false);
+  pass(2);
+  EXPECT_EQ(screens().topUI->coin->number->text, "150");
+}
+
 // --- toasts ------------------------------------------------------------------------------------------------------------------------------
 static int toastsMoving(UIToast& toasts) {
   int moving = 0;
@@ -141,6 +153,18 @@ TEST_F(Screens, AQuestionShowsTheButtonsThatDoSomething) {
   toasts.btnRight->press();
   EXPECT_EQ(yes, 1);
   EXPECT_TRUE(toasts.popupNoti->active());  // whoever asked closes it
+}
+TEST_F(Screens, EscapeRefusesAQuestionAndLeavesTheScreenBelow) {
+  UIToast& toasts = *screens().uiToast;
+  screens().ShowUI(UIName::SETTING);
+  toasts.ShowPopNoti(
+      "ok", "", [&] { toasts.HidePopupNoti(); }, [] { FAIL() << "it was confirmed"; });
+  for (bool held : {true, false}) {
+    input().hold(Control::back, Input::keys, held);
+    frames(1);
+  }
+  EXPECT_FALSE(toasts.popupNoti->active());
+  EXPECT_TRUE(shown(UIName::SETTING));
 }
 
 // --- curtain -----------------------------------------------------------------------------------------------------------------------------

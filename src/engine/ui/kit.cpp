@@ -15,7 +15,7 @@ void Counter::set(int64_t to, bool atOnce) {
   amount = to;
   if (!number) return;
   motion.stop();
-  motion = countTo(*number, before, to, 0.6f, text).ease(Ease::OutCubic).realTime();
+  motion = countTo(*number, before, to, 1, text).realTime();
   if (atOnce) motion.finish();
 }
 

@@ -59,6 +59,7 @@ TEST_F(KitTest, APopupOpensTakesTheTapsAndCloses) {
   EXPECT_EQ(findByText("Upgrade").coveredBy, "Kit/Popup");
   tap("Claim");
   EXPECT_FALSE(findByText("Daily reward").object);
+  pass(1);
   EXPECT_TRUE(findByText("390").object);  // 50 gems more
   tap("Store");
   EXPECT_TRUE(findByText("x1").object);
