@@ -1,4 +1,4 @@
-// Makes its button open a screen. While that screen isn't built, the button shows a padlock and answers with a toast.
+// Makes its button open a screen. While that screen isn't built, or none is named yet, the button shows a padlock and answers with a toast.
 #pragma once
 #include "ui/ui_manager.h"
 

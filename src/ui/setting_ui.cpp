@@ -7,6 +7,7 @@
 #include "engine/ui/label.h"
 #include "sdk/game_helper.h"
 #include "sdk/remote_config.h"
+#include "sdk/sdk_manager.h"
 #include "sdk/settings_access.h"
 #include "ui/ui_manager.h"
 
@@ -18,8 +19,9 @@ void SettingUI::SetUp() {
   if (ButtonHome) ButtonHome->click.listen(*this, [this] { goHome(); });
   if (ButtonResume) ButtonResume->click.listen(*this, [this] { Hide(); });
   if (ButtonRate)
-    ButtonRate->click.listen(*this, [] {
-      if (GameHelper* device = GameHelper::Instance()) device->rate();
+    ButtonRate->click.listen(*this, [this] {  // a desktop has no review of its own
+      SDKManager* sdk = SDKManager::Instance();
+      sdk && sdk->showRate() ? Hide() : UIManager::Instance()->ShowToast("rated");
     });
   musicBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setMusicEnable(on); });
   soundBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setSoundEnable(on); });

@@ -105,3 +105,16 @@ TEST_F(Garage, StarsGoOnInASecondColour) {
     EXPECT_EQ(seen, row) << nameOf(type) << " evolved to " << evolution;
   }
 }
+
+TEST_F(Garage, TheLessonWaitsForAnUpgrade) {
+  own(100, 0);
+  DataManager::TutorialUpgrade = 1;
+  UpgradeUI& garage = show(RewardType::TANK_1);
+  garage.nextTank->press();
+  EXPECT_TRUE(garage.upgradeTutorial->active());
+  EXPECT_TRUE(garage.userText->active()) << "still the first tank";
+  garage.upgrade->press();
+  EXPECT_FALSE(garage.upgradeTutorial->active());
+  garage.nextTank->press();
+  EXPECT_FALSE(garage.userText->active()) << "the next tank isn't the one in use";
+}

@@ -54,6 +54,7 @@ void UIRevive::showTime() {
 void UIRevive::ClickNoThanks() {
   if (!StopCor()) return;
   GameplayCtrl::Instance()->OnGameLose();
+  UIManager::Instance()->SetTopUI(false);  // until the end screen
   Hide();
 }
 void UIRevive::ClickRevive() {

@@ -38,6 +38,7 @@ static void grantWin() {
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::PassLevelCampain);
   QuestManager::AddAchievementProgress(AchievementType::PASSADVENTURE);
   levels.PassLevelDiff();
+  if (DataManager::TutorialUpgrade == 0) DataManager::TutorialUpgrade = 1;  // there is gold now: the garage teaches to use it
   if (level == GameRes::GetLevel(Level_type::Normal)) GameRes::IncreaseLevel(Level_type::Normal);  // an old one again changes nothing
 }
 static void showWin() {

@@ -63,7 +63,7 @@ void GameManager::BackMenu(bool isShowAds) {
   if (AdsHelper* ads = AdsHelper::Instance(); ads && isShowAds) ads->showFull("endgame", GameRes::GetLevel(Level_type::Normal), {});
 }
 void GameManager::ShowRevive() {
-  if (gameState != GameState::GAMEOVER) UIManager::Instance()->ShowUI(UIName::SECOND_CHANCE);
+  if (gameState != GameState::GAMEOVER) UIManager::Instance()->ShowUI(UIName::SECOND_CHANCE, 0);
 }
 
 // --- mail --------------------------------------------------------------------------------------------------------------------------------

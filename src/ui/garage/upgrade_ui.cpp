@@ -15,7 +15,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
-          damageNext, price, otherUnlock, useLabel, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
+          damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
           btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
@@ -53,9 +53,6 @@ void UpgradeUI::SetUp() {
   nextTank->click.listen(*this, [this] { page(1); });
   backTank->click.listen(*this, [this] { page(-1); });
   btnGotoShop->click.listen(*this, [] { UIManager::Instance()->Open(UIName::SHOP, 0); });
-  std::vector<Ref<Button>> later = droneBtn;  // what lies behind these isn't there yet
-  later.insert(later.end(), {elvoveBtn, buttonSkins});
-  for (Ref<Button> button : later) button->click.listen(*this, [] { UIManager::Instance()->ShowToast("coming_soon"); });
 }
 void UpgradeUI::Show() {
   UIBase::Show();
@@ -112,8 +109,8 @@ void UpgradeUI::SelectTank(int index) {
 void UpgradeUI::show() {
   const Tank& tank = tanks()[tankIndex];
   bool owned = tank.isUnlock();
-  backTank->object->setActive(tankIndex > 0);
-  nextTank->object->setActive(tankIndex + 1 < int(tanks().size()));
+  backTank->object->setActive(!lockUpgradeAction && tankIndex > 0);
+  nextTank->object->setActive(!lockUpgradeAction && tankIndex + 1 < int(tanks().size()));
   UIExtention::SetText(tankName.get(), tank.name);
   damage->text = std::to_string(tank.GetDamage());
   hp->text = std::to_string(tank.GetHp());
@@ -121,6 +118,7 @@ void UpgradeUI::show() {
   showStars(tank);
   upgrade->object->setActive(owned && !atTheTop(tank));
   maxOb->setActive(owned && atTheTop(tank));
+  levelRow->setActive(owned);
   unlock->object->setActive(false);
   btnGotoShop->object->setActive(false);
   notBuyOb->setActive(false);
@@ -129,8 +127,7 @@ void UpgradeUI::show() {
   elvoveBtn->object->setActive(owned && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() == 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
   for (Ref<Button> drone : droneBtn) drone->object->setActive(owned);
-  select->object->setActive(owned);
-  UIExtention::SetText(useLabel.get(), isCurrent(tank) ? "Selected" : "Select");
+  select->object->setActive(owned && !isCurrent(tank));
   userText->setActive(isCurrent(tank));
   notiUpgrade->setActive(isCurrent(tank) && CheckCurrentTankCanUpgrade());
 }
@@ -165,13 +162,14 @@ void UpgradeUI::showForSale(const Tank& tank) {
       {UnlockType::DAILYLOGIN, "Unlock_in_daily"},        {UnlockType::SPIN, "Unlock_in_spin"},
       {UnlockType::IN_APP, "Unlock_buy_in_app"},          {UnlockType::EVENT_PVP, "Unlock_in_pvp"},
       {UnlockType::EVENT, "Unlock_in_event_battle_pass"}, {UnlockType::UNLOCK_ISLAND, "unclock_island_x"}};
-  level->text.clear();
   damageNext->text.clear();
   hpNext->text.clear();
   auto found = elsewhere.find(tank.unlockType);
   if (found == elsewhere.end()) {
     unlock->object->setActive(true);
     bool films = tank.unlockType == UnlockType::WATCH_ADS;
+    unlock->get<Image>()->picture = Picture::named(films ? "UI/button-violet" : "UI/button-orange");
+    unlock->object->child("Icon")->setActive(films);
     if (films) return showPrice("Icons/film", std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price), true);
     Price asked = unlockPrice(tank);
     return showPrice(asked.gems ? "Icons/gem" : "Icons/gold", std::to_string(asked.amount), asked.affordable());

@@ -19,11 +19,11 @@ class UpgradeUI : public UIBase {
   std::vector<Ref<Image>> starImages;
   std::vector<Picture> starLooks;  // empty, first tier, second tier
   std::vector<Ref<Object>> tankRality;
-  Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock, useLabel;
+  Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock;
   Ref<Image> priceIcon;
   Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop;
   std::vector<Ref<Button>> droneBtn;
-  Ref<Object> maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
+  Ref<Object> levelRow, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
   Ref<Image> upgradeFx;  // shines for a moment
 
   void OnSetSelectTank(int index);

@@ -47,7 +47,7 @@ void MainUI::RefreshUI() {
   showTank();
   newDay::begin();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
-  UIExtention::SetValue(countFreeGem.get(), std::to_string(DataManager::CountFreeGemInDay) + "/5");
+  showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
   SetNotification();
@@ -63,6 +63,12 @@ void MainUI::OnNameChange() {
   UIExtention::SetText(power.get(), "Power_x", {std::to_string(PlayerTank::SumPower())});
   avatar->picture = AvatarData::GetAvata(DataManager::AvatarID());
   frame->picture = AvatarData::GetFrame(DataManager::FrameId());
+}
+
+void MainUI::showFreeGems() {
+  int left = DataManager::CountFreeGemInDay;
+  countFreeGem->text = std::to_string(left) + "/5";
+  btnFreeGem->interactable = left > 0;
 }
 
 void MainUI::SetNotification() {
@@ -91,7 +97,7 @@ void MainUI::OnClickGetGem() {
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
-    if (self) UIExtention::SetValue(self->countFreeGem.get(), std::to_string(DataManager::CountFreeGemInDay) + "/5");
+    if (self) self->showFreeGems();
   });
   FIRhelper::logEvent("click_ads_5_gem");
 }

@@ -30,6 +30,7 @@ class MainUI : public UIBase {
 
  private:
   void showTank();
+  void showFreeGems();
   void SetNotification();
   void OnClickPlay();
   void OnClickGetGem();
