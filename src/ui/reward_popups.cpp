@@ -80,7 +80,7 @@ void UIInGameGift::SetUp() {
     });
   });
 }
-void UIInGameGift::Back() { claimButton->press(); }  // the cross would leave the gifts behind
+void UIInGameGift::Back() { claimButton->press(); }  // or the gifts would stay behind
 void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::function<void()> onHide) {
   defGiftData = plain;
   adsGiftData = richer;
