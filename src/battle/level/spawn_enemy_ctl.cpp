@@ -200,11 +200,13 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
 
 // --- places ------------------------------------------------------------------------------------------------------------------------------
 vec2 SpawnEnemyCtl::spawnPoint() const {
+  constexpr float kOutOfSight = 3;  // beyond the edge of very wide screens
   vec2 player = GameManager::Instance()->Player->object->position();
   bool far = mode() == GameMode::BOSSGUILD || mode() == GameMode::BOSSFIGHT;
   float times = far ? 3 : isBossWave ? 1.75f : 1, length = far || isBossWave ? 200 : float(playRandom().range(140, 160));
-  if (RayHit ground = castRay(player + times * offsetSpawnEnemy, {0, -1}, length, layerGround))
-    return ground.point + vec2(0, far ? 2 : 2.5f);
+  vec2 above = player + times * offsetSpawnEnemy;
+  above.x = std::max(above.x, Camera::main()->view().max.x + kOutOfSight);
+  if (RayHit ground = castRay(above, {0, -1}, length, layerGround)) return ground.point + vec2(0, far ? 2 : 2.5f);
   return player + (mode() == GameMode::BOSSFIGHT ? 3.0f : 2.0f) * offsetSpawnEnemy;
 }
 vec2 SpawnEnemyCtl::pointSpawnPlane() const { return Camera::main()->object->position() + offsetSpawnPlane; }

@@ -20,11 +20,15 @@ static GameplayUI* hud() {
 }
 
 void CameraController::onStart() {
-  if (SdkUtil::isiPad()) orthographicSizeNormal *= ipadScaleRate;
+  if (SdkUtil::isiPad()) {
+    orthographicSizeNormal *= ipadScaleRate;
+    cameraMain->object->setLocalPosition(vec2(1.5f, 0));  // a narrow screen sees further ahead
+  }
   cameraMain->size = orthographicSizeNormal;
 }
 
 void CameraController::onStep(float time) {
+  if (introduces && !boss) endIntro();  // the player went home
   if (!target || isIntro) return;
   offset = Slerp(offsetDefault, offsetTarget, 0.1f);
   vec2 goal = target->position() + vec2(offset);
@@ -49,7 +53,9 @@ void CameraController::ResetPosition() {
 void CameraController::ShakeCamera(float duration, float strength, int vibrato, bool fadeOut) {
   if (TW_Shaking.running()) return;
   Object& eye = *cameraMain->object;
-  TW_Shaking = shakePosition(eye, vec2(strength), duration, vibrato, fadeOut).onGone([&eye] { eye.setLocalPosition(vec2(0, 0)); });
+  TW_Shaking = shakePosition(eye, vec2(strength), duration, vibrato, fadeOut).onGone([&eye, rest = eye.localPosition()] {
+    eye.setLocalPosition(rest);
+  });
 }
 void CameraController::shake(float duration, float strength) {
   if (CameraController* camera = IfExists()) camera->ShakeCamera(duration, strength);

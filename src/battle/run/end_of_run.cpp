@@ -14,11 +14,12 @@
 #include "ui/curtain.h"
 #include "ui/ui_manager.h"
 
-static void logEnd(const char* mode, LevelPassStatus status) {
+static void logResult(const char* mode, LevelPassStatus status) {
+  eventLog().logLevel(LevelManager::Instance()->levelIndex, mode, 0, int(status), 0, "");
+}
+static void logSession(const char* mode) {
   constexpr int kRun = 8;
-  int level = LevelManager::Instance()->levelIndex;
-  eventLog().logLevel(level, mode, 0, int(status), 0, "");
-  eventLog().logSessionMode(level, mode, GameRes::timeStartGame, GameRes::timeEndGame, kRun);
+  eventLog().logSessionMode(LevelManager::Instance()->levelIndex, mode, GameRes::timeStartGame, GameRes::timeEndGame, kRun);
 }
 
 // --- campaign ----------------------------------------------------------------------------------------------------------------------------
@@ -69,13 +70,15 @@ static void showLose() {
     runOnMain(show, kPatience);
   else
     show();
-  logEnd("campaign", LevelPassStatus::Lose);
+  logSession("campaign");
+  logResult("campaign", LevelPassStatus::Lose);
 }
 
 Routine GameplayCtrl::OnEndPvP(bool isWin) {
   if (isWin) {
     grantWin();
-    logEnd("campaign", LevelPassStatus::Win);
+    logResult("campaign", LevelPassStatus::Win);
+    logSession("campaign");
     UIManager::Instance()->ShowUI(UIName::ShowTextVictory2Lose, kKeepTopBar, 2);
   }
   if (AudioManager* audio = AudioManager::IfExists()) isWin ? audio->PlayWin2Fx() : audio->PlayLose2Fx();
@@ -90,7 +93,8 @@ static void endSurvival() {
       ->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)
       ->SetCoinEarn(wave, formulas::GetGoldPassSurvival(wave), formulas::GetGemPassSurvival(wave));
   GameRes::IncreaseLevel(Level_type::Survival);
-  logEnd("survival", LevelPassStatus::Win);
+  logResult("survival", LevelPassStatus::Win);
+  logSession("survival");
 }
 
 void GameplayCtrl::EndRun(bool isWin) {

@@ -56,7 +56,7 @@ void ItemManager::getOtherDrop(int enemies) {
 void ItemManager::SpawnDropItem(vec2 position) {
   if (auto* display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) gameplayUI = display;
   dropChest(position);
-  run(drop(position));
+  if (Object* map = LevelManager::mapObject()) ::run(*map, drop(position));  // the next run has coins of its own
 }
 void ItemManager::dropChest(vec2 position) {
   if (dropItems.empty()) return;

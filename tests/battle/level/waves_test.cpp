@@ -1,5 +1,7 @@
 // When waves come, who comes, and how a run of them ends.
 #include "battle/presentation/camera_controller.h"
+#include "engine/stage/camera.h"
+#include "engine/stage/stage.h"
 #include "tests/battle/run_fixture.h"
 
 using WavesTest = RunTest;
@@ -24,6 +26,16 @@ TEST_F(WavesTest, FirstByTimeThenByDrivingAndEndByKills) {
   beatWave();
   EXPECT_EQ(game().gameState, GameState::GAMEOVER);
   EXPECT_EQ(play().enemyKill, play().enemyCount);
+}
+
+TEST_F(WavesTest, EnemiesAppearOutOfSightOnEveryScreen) {
+  for (vec2 size : {vec2(2560, 1080), vec2(1440, 1080), vec2(1920, 1080)}) {
+    SCOPED_TRACE(size.x);
+    setScreenSize(size);
+    start(GameMode::ADVENTURE, 2);
+    ASSERT_TRUE(until([&] { return !enemies().empty(); }, 5));
+    EXPECT_GT(waves().spawnPoint().x, Camera::main()->view().max.x + 2);
+  }
 }
 
 TEST_F(WavesTest, SurvivalRepeatsItsLastWaveAndWaitsForEach) {

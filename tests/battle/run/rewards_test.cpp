@@ -110,6 +110,18 @@ TEST_F(BattleRewards, TheLastCoinsStillFlyWhenTheRunIsOver) {
   EXPECT_EQ(left, 0);
 }
 
+TEST_F(BattleRewards, CoinsOfARunThatWasLeftDontFallIntoTheNext) {
+  play(GameMode::ADVENTURE, 2);
+  ItemManager& items = *ItemManager::Instance();
+  for (int i = 0; i < GameplayCtrl::Instance()->enemyCount; ++i) items.SpawnDropItem({float(i), 4});
+  pass(0.2f);
+  int before = DataManager::GetGold();
+  GameManager::Instance()->BackMenu(false);
+  play(GameMode::ADVENTURE, 2);
+  pass(1);
+  EXPECT_EQ(DataManager::GetGold(), before);
+}
+
 TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
   GameRes::SetLevel(Level_type::Normal, 5);
   for (int level : {5, 2}) {

@@ -103,6 +103,11 @@ TEST_F(OneRunTest, ABossIntroductionThatIsCutShortLeavesNothingBehind) {
     EXPECT_EQ(camera.target.get(), player().object);
     if (byDeath) game().BackMenu(false);
   }
+  CameraController::Instance()->IntroBoss(instantiate(Object("Boss"), vec2(40, 10), 0, map().object), 6, 1.25f, 0.5f);
+  pass(1);
+  game().BackMenu(false);
+  pass(0.1f);
+  EXPECT_EQ(game().subState, SubState::NONE);
 }
 
 TEST(NumbersTest, ShortForm) {

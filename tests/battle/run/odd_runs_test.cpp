@@ -1,0 +1,92 @@
+// A player who does anything at any time: taps whatever can be tapped, drives about, leaves, dies. There is always a way home, and nothing
+// of the battle stays behind.
+#include "ads/ads_helper.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "data/data_manager.h"
+#include "engine/core/random.h"
+#include "engine/input/input.h"
+#include "engine/physics/physics.h"
+#include "engine/ui/button.h"
+#include "tests/ui/game_scene.h"
+
+class OddRuns : public GameSceneTest {
+ protected:
+  void SetUp() override {
+    startPhysics();
+    GameSceneTest::SetUp();
+    DataManager::TutorialControl = 1;
+    addFilms();
+  }
+  void TearDown() override {
+    AdsHelper::test = AdTest::ok;
+    for (int control = 0; control <= int(Control::back); ++control) input().hold(Control(control), Input::robot, false);
+    GameSceneTest::TearDown();
+  }
+  GameManager& game() { return *GameManager::Instance(); }
+  void begin() {
+    screens().HideAll();
+    game().gameMode = dice.chance(0.3f) ? GameMode::SURVIVAL : GameMode::ADVENTURE;
+    game().PlayGame(dice.range(1, 9), false);
+  }
+  void defeat(BaseTank* tank) {
+    if (tank && !tank->isDeath) tank->UpdateHealth(tank->maxHealth + 1, 0, 0);
+  }
+  void defeatEnemies() {
+    if (!LevelManager::mapObject()) return;
+    for (Ref<BaseTank> enemy : std::vector(LevelManager::Instance()->currentMap->ListEnemy)) defeat(enemy.get());
+    PlayerController::distanceMove += 3;
+  }
+  void tapAnything() {
+    std::vector<Button*> free;
+    for (Object* root : world().roots())
+      for (Button* button : root->all<Button>()) {
+        if (!button->object->activeInTree() || !button->interactable) continue;
+        Sight seen = findByPath(button->object->path());
+        if (seen.object.get() == button->object && seen.coveredBy.empty()) free.push_back(button);
+      }
+    if (!free.empty()) dice.pick(free)->press();
+  }
+  void escape() {
+    for (bool held : {true, false}) {
+      input().hold(Control::back, Input::robot, held);
+      frames(1);
+    }
+  }
+  void doAnything() {
+    int roll = dice.range(0, 100);
+    if (game().gameState == GameState::MENU && !frozen() && roll < 40) return begin();
+    if (roll < 30) return input().hold(Control(dice.range(0, int(Control::back))), Input::robot, dice.chance(0.6f));
+    if (roll < 65) return defeatEnemies();
+    if (roll < 70) return defeat(game().Player.get());
+    if (roll < 90) return tapAnything();
+    if (roll < 95) return escape();
+    AdsHelper::test = AdTest(dice.range(0, 4));
+  }
+  bool fights() { return game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath; }
+  bool atHome() { return shown(UIName::MAIN) && game().gameState == GameState::MENU && !frozen(); }
+
+  Random dice{1};
+};
+
+TEST_F(OddRuns, ThereIsAlwaysAWayHome) {
+  for (int day = 0; day < 40; ++day) {
+    SCOPED_TRACE(day);
+    for (int i = 0; i < 40; ++i) {
+      doAnything();
+      frames(dice.chance(0.3f) ? dice.range(0, 4) : dice.range(0, 200));
+    }
+    for (int i = 0; i < 20 && !atHome(); ++i) {
+      if (fights()) GameplayCtrl::Instance()->OnGameLose();
+      pass(4);
+      if (!atHome()) escape();
+    }
+    ASSERT_TRUE(atHome());
+    EXPECT_FALSE(LevelManager::mapObject());
+    EXPECT_FALSE(game().Player);
+    EXPECT_EQ(game().subState, SubState::NONE);
+  }
+}
