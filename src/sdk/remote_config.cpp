@@ -19,13 +19,14 @@ Json document(const std::string& key) {
   if (!json.is_object()) throw std::runtime_error(key + " is no JSON object");
   return json;
 }
+int capped(double value) { return int(std::clamp<double>(value, INT_MIN, INT_MAX)); }
 int asInt(const Json& value) {
-  if (value.is_number()) return int(value.get<double>());
+  if (value.is_number()) return capped(value.get<double>());
   if (value.is_string()) {
     std::string text = value.get<std::string>();
     char* end = nullptr;
     long number = std::strtol(text.c_str(), &end, 10);
-    if (!text.empty() && !*end) return int(number);
+    if (!text.empty() && !*end) return capped(double(number));
   }
   throw std::runtime_error("no whole number: " + value.dump());
 }
@@ -92,7 +93,7 @@ const Text kYandexTexts[] = {
 void apply(const Json& member, std::span<const Number> numbers, std::span<const Text> texts) {
   ObjectAdsCf& config = adLayer().currConfig;
   for (const Number& n : numbers)
-    if (member.contains(n.key)) config.*n.field = asInt(member[n.key]) * n.factor;
+    if (member.contains(n.key)) config.*n.field = capped(double(asInt(member[n.key])) * n.factor);
   for (const Text& t : texts)
     if (member.contains(t.key)) config.*t.field = asText(member[t.key]);
 }

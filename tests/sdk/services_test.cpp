@@ -68,11 +68,12 @@ TEST_F(Services, EventsWaitForAnalyticsAsTheyWere) {
 TEST_F(Services, AdsByCountryApplyInTheDocumentsOrder) {
   make("Sdk").add<GameHelper>().countryCode = "vn";
   remote.values["ads_region_android"] =
-      R"({"default": {"fullDeltatime": 30, "fullTotalOfday": 9}, "vn,th": {"fullDeltatime": "45"}, "us": {"fullTotalOfday": 1}})";
+      R"({"default": {"fullDeltatime": 30, "fullTotalOfday": 9}, "vn,th": {"fullDeltatime": "45", "giftDeltatime": 9e9}, "us": {"fullTotalOfday": 1}})";
   remote.values["time_splash_scr"] = "5";
   parseRemoteConfig();
   EXPECT_EQ(ads.currConfig.fullDeltatime, 45'000);
   EXPECT_EQ(ads.currConfig.fullTotalOfday, 9);
+  EXPECT_EQ(ads.currConfig.giftDeltatime, INT_MAX);
   EXPECT_EQ(ads.currConfig.countrycode, "vn");
   EXPECT_EQ(saved::read("time_splash_scr", 3), 5);
 }
