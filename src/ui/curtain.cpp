@@ -13,12 +13,13 @@ void UIChangeScene::Show() {
   moving.stop();
   moving = run(cycle());
 }
+// On real time: whoever pauses in the meantime must not be left behind it.
 Routine UIChangeScene::cycle() {
   imgLeft->at.x = -kOutside;
   imgRight->at.x = kOutside;
-  co_await seconds(0.1f);
-  slideXTo(*imgLeft, 0, durationAction).ease(easeOpent);
-  Tween closing = slideXTo(*imgRight, 0, durationAction).ease(easeOpent);
+  co_await realSeconds(0.1f);
+  slideXTo(*imgLeft, 0, durationAction).ease(easeOpent).realTime();
+  Tween closing = slideXTo(*imgRight, 0, durationAction).ease(easeOpent).realTime();
   co_await closing;
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayCloseFx();
   try {
@@ -26,10 +27,10 @@ Routine UIChangeScene::cycle() {
   } catch (...) {  // a failure behind the curtain must not leave it closed
     logException("what happens behind the curtain");
   }
-  co_await seconds(durationWait);
+  co_await realSeconds(durationWait);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayOpenFx();
-  slideXTo(*imgLeft, -kOutside, durationAction).ease(easeClose);
-  Tween opening = slideXTo(*imgRight, kOutside, durationAction).ease(easeClose);
+  slideXTo(*imgLeft, -kOutside, durationAction).ease(easeClose).realTime();
+  Tween opening = slideXTo(*imgRight, kOutside, durationAction).ease(easeClose).realTime();
   co_await opening;
   Hide(false);
 }

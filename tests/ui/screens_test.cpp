@@ -171,8 +171,10 @@ TEST_F(Screens, EscapeRefusesAQuestionAndLeavesTheScreenBelow) {
 TEST_F(Screens, TheCurtainChangesThemWhileItIsClosed) {
   auto* curtain = screens().GetUI<UIChangeScene>(UIName::ChangeScene, 2);
   int calls = 0;
+  Freeze pause;  // as by Escape, when a battle begins behind it: it must open all the same
   curtain->onWait = [&] {
     ++calls;
+    pause.hold();
     EXPECT_NEAR(curtain->imgLeft->at.x, 0, 1);
     throw std::runtime_error("a mistake behind the curtain");
   };

@@ -66,6 +66,7 @@ void stopEngine() {
   world().appPause(true);
   world().clear();
   stopHttp();
+  mixer().close();
   settings().close();
   screen().close();
 }

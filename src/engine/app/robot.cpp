@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
+#include "engine/core/world.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/outside/device.h"
@@ -142,6 +143,7 @@ bool Robot::ask(const Words& words) const {
 // Each line begins in a frame of its own, so that what it did shows before the next one looks.
 void Robot::frame() {
   if (finished) return;
+  wasOpen = std::exchange(open, !world().roots().empty());
   if (next == lines.size()) {
     finished = true;
     return;
@@ -214,6 +216,8 @@ bool Robot::carryOut(const Line& line) {
     return true;
   }
   auto action = actions().find(w[0]);
+  bool toCome = !first || action == actions().end();  // with the first scene, whose objects start a frame later
+  if (toCome && !wasOpen && waited < 10) return false;
   if (action == actions().end()) throw std::runtime_error("unknown command \"" + w[0] + "\"");
   action->second(w);
   return true;

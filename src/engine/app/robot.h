@@ -12,15 +12,15 @@ class Robot {
   using Action = std::function<void(const Words&)>;  // throws std::runtime_error when it can't be done
   using Question = std::function<bool(const Words&)>;
 
-  static void teach(const std::string& command, Action action);        // "ad ok"
+  static void teach(const std::string& command, Action action);         // "ad ok"
   static void teachQuestion(const std::string& word, Question answer);  // "until screen WIN 120", "expect screen WIN"
-  static void note(const std::string& event);                          // something that "until event NAME" waits for
+  static void note(const std::string& event);                           // something that "until event NAME" waits for
 
   explicit Robot(std::string file);
   void frame();  // at the start of each frame
   bool done() const { return finished; }
   bool failed() const { return !failure.empty(); }
-  std::string summary() const;  // its last words
+  std::string summary() const;       // its last words
   bool takeShot(std::string& file);  // true when this frame is to be drawn and saved
 
  private:
@@ -41,4 +41,5 @@ class Robot {
   std::shared_ptr<SceneLoad> opening;
   int shots = 0;
   bool finished = false;
+  bool open = false, wasOpen = false;  // there is a scene; there was one a frame ago
 };

@@ -66,7 +66,6 @@ bool Mixer::open() {
   }
   open_ = true;
   channels.assign(Mix_AllocateChannels(kChannels), 0);
-  applyVolume();
   startWaiting();
   return true;
 }
@@ -87,12 +86,6 @@ void Mixer::close() {
     for (Voice& voice : source->voices) voice.waits = true;  // for the next device
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
-}
-
-void Mixer::setOn(bool on) { on_ = on, applyVolume(); }
-void Mixer::setVolume(float volume) { volume_ = std::clamp(volume, 0.0f, 1.0f), applyVolume(); }
-void Mixer::applyVolume() {
-  if (open_) Mix_MasterVolume(on_ ? int(std::lround(volume_ * MIX_MAX_VOLUME)) : 0);
 }
 
 void Mixer::pause(bool paused) {

@@ -50,11 +50,8 @@ class Mixer {
   Mixer();
   bool open();  // false, with a line in the log, when there is no device
   void close();
-  bool isOpen() const { return open_; }
 
-  void setOn(bool on);
-  void setVolume(float volume);  // 0 to 1
-  void pause(bool paused);       // with the app: sounds go on where they were
+  void pause(bool paused);  // with the app: sounds go on where they were
 
   std::function<double()> clock;  // in seconds; real time unless told otherwise
 
@@ -71,14 +68,12 @@ class Mixer {
   void end(const Voice& voice);
   bool heard(const Voice& voice) const;  // its channel may have gone to another one
   void applyVolume(const SoundSource& source, const Voice& voice);
-  void applyVolume();
 
   std::vector<SoundSource*> sources;
   std::vector<SoundData*> made;    // or being made
   std::vector<uint32_t> channels;  // the plays on them
   uint32_t plays = 0;
-  bool open_ = false, on_ = true, paused_ = false;
-  float volume_ = 1;
+  bool open_ = false, paused_ = false;
   double pausedAt_ = 0, lost_ = 0;  // time that passed in pauses doesn't count
 };
 Mixer& mixer();

@@ -10,6 +10,12 @@
 // The area of an object that is scaled to nothing, but for rounding: all places in it are one.
 constexpr float kNothing = 1e-10f;
 
+// Flat things that were scaled to nothing and grew again may have no depth left. That changes nothing for them.
+static mat4 withDepth(mat4 m) {
+  if (m[2] == vec4(0)) m[2].z = 1;
+  return m;
+}
+
 Object::Object(std::string name) : name(std::move(name)) {}
 Object::~Object() {
   for (Component* c : components_) delete c;
@@ -33,9 +39,10 @@ Object* Object::child(std::string_view path) const {
 }
 
 void Object::setParent(Object* parent, bool keepPlace) {
-  if (parent == parent_) return;
+  if (parent == parent_ || destroyed_) return;
+  if (parent && parent->destroyed_) return destroy(*this);
   if (parent && (parent == this || parent->isBelow(*this))) throw std::logic_error("an object can't hang below itself: " + path());
-  mat4 place = world();
+  mat4 place = withDepth(world());
   if (parent_) std::erase(parent_->children_, this);
   if (inWorld_ && !parent_) ::world().reroot(*this, false);
   parent_ = parent;
@@ -44,10 +51,10 @@ void Object::setParent(Object* parent, bool keepPlace) {
   else if (inWorld_)
     ::world().reroot(*this, true);
 
-  if (keepPlace && parent && std::abs(glm::determinant(parent->world())) < kNothing) {
+  if (keepPlace && parent && parent->vanished()) {
     position_ = {0, 0, 0};
   } else if (keepPlace) {
-    mat4 local = parent ? glm::inverse(parent->world()) * place : place;
+    mat4 local = parent ? glm::inverse(withDepth(parent->world())) * place : place;
     position_ = vec3(local[3]);
     float mirror = glm::determinant(glm::mat3(local)) < 0 ? -1.0f : 1.0f;
     scale_ = {glm::length(vec3(local[0])) * mirror, glm::length(vec3(local[1])), glm::length(vec3(local[2]))};
@@ -162,6 +169,7 @@ const mat4& Object::world() const {
   if (parent_) world_ = parent_->world() * world_;
   return world_;
 }
+bool Object::vanished() const { return std::abs(glm::determinant(withDepth(world()))) < kNothing; }
 static float angleOf(vec2 up) { return degrees(std::atan2(-up.x, up.y)); }  // the up axis keeps its sense when x is mirrored
 float Object::angle() const { return angleOf(vec2(world()[1])); }
 vec2 Object::worldScale() const {
@@ -205,11 +213,11 @@ vec3 Object::toWorld3(vec3 p) const { return vec3(world() * vec4(p, 1)); }
 vec3 Object::toLocal3(vec3 p) const {
   const mat4& m = world();
   bool flat = m[0].z == 0 && m[1].z == 0 && m[2].x == 0 && m[2].y == 0;
-  float size = m[0].x * m[1].y - m[1].x * m[0].y;
-  if (flat && std::abs(size * m[2].z) < kNothing) return {0, 0, 0};
+  float size = m[0].x * m[1].y - m[1].x * m[0].y, depth = m[2].z != 0 ? m[2].z : 1;
+  if (flat && std::abs(size * depth) < kNothing) return {0, 0, 0};
   if (!flat) return vec3(glm::inverse(m) * vec4(p, 1));
   vec3 d = p - vec3(m[3]);
-  return {(m[1].y * d.x - m[1].x * d.y) / size, (m[0].x * d.y - m[0].y * d.x) / size, d.z / m[2].z};
+  return {(m[1].y * d.x - m[1].x * d.y) / size, (m[0].x * d.y - m[0].y * d.x) / size, d.z / depth};
 }
 vec2 Object::toWorld(vec2 p) const { return vec2(toWorld3(vec3(p, 0))); }
 vec2 Object::toLocal(vec2 p) const { return vec2(toLocal3(vec3(p, position3().z))); }

@@ -60,6 +60,7 @@ class Object final : public Trackable {
   vec3 position3() const { return vec3(world()[3]); }
   float angle() const;
   vec2 worldScale() const;  // x is negative when mirrored
+  bool vanished() const;    // scaled to nothing: all places in it are one
   vec2 right() const;       // where the object's own x axis points; length 1
   vec2 up() const;
   void setPosition(vec2 p);
@@ -171,7 +172,7 @@ class Component : public Trackable {
   friend class World;
   friend class Copier;
   bool enabled_ = true;
-  bool created_ = false, running_ = false, started_ = false;
+  bool created_ = false, running_ = false, started_ = false, destroyed_ = false;
   uint64_t number_ = 0;  // order of creation
 
  public:

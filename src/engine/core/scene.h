@@ -15,4 +15,3 @@ struct SceneLoad {
 };
 // Reads a few files a frame and changes scenes at the end of one.
 std::shared_ptr<SceneLoad> loadScene(std::string_view path);
-bool sceneClosing();  // while the old scene's objects are destroyed

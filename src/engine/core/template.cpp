@@ -361,15 +361,11 @@ Object& instantiate(const Object& original, vec2 position, float angle, Object* 
 
 // --- scenes ------------------------------------------------------------------------------------------------------------------------------
 namespace {
-bool closing = false;
 std::weak_ptr<SceneLoad> latest;
 
 void openScene(SceneLoad& load) {
   const Object& original = load.scene.original();  // throws before anything is lost
-  closing = true;
-  for (Object* root : std::vector<Object*>(world().roots()))
-    if (!root->keep) destroy(*root);
-  closing = false;
+  world().destroyRoots(false);
   Object& scene = copyTree(original);
   // Its children become the roots. All are created before any starts, and the first may look up the last.
   for (Object* child : std::vector<Object*>(scene.children())) {
@@ -409,7 +405,6 @@ void readMore(std::shared_ptr<SceneLoad> load) {
 }
 }  // namespace
 
-bool sceneClosing() { return closing; }
 std::shared_ptr<SceneLoad> loadScene(std::string_view path) {
   auto load = std::make_shared<SceneLoad>();
   load->scene = Template::named(path);

@@ -243,6 +243,10 @@ Tween scaleTo(Object& object, vec2 to, float seconds) {
   return towards(
       object, to, seconds, [](Object& o) { return vec2(o.scale()); }, [](Object& o, vec2 s) { o.setScale(s); });
 }
+Tween scaleTo(Object& object, float to, float seconds) {
+  return towards(
+      object, vec3(to), seconds, [](Object& o) { return o.scale(); }, [](Object& o, vec3 s) { o.setScale(s); });
+}
 Tween turnTo(Object& object, float angle, float seconds) {
   return towards(
       object, angle, seconds, [](Object& o) { return o.localAngle(); }, [](Object& o, float a) { o.setLocalAngle(a); });

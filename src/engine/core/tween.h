@@ -71,7 +71,7 @@ Tween moveTo(Object& object, vec2 to, float seconds);  // in its parent
 Tween moveTo3(Object& object, vec3 to, float seconds);
 Tween moveInWorld(Object& object, vec2 to, float seconds);
 Tween scaleTo(Object& object, vec2 to, float seconds);
-inline Tween scaleTo(Object& object, float to, float seconds) { return scaleTo(object, vec2(to), seconds); }
+Tween scaleTo(Object& object, float to, float seconds);  // in depth too
 Tween turnTo(Object& object, float angle, float seconds);
 Tween turnTo3(Object& object, quat rotation, float seconds);
 Tween jumpTo(Object& object, vec2 to, float power, int hops, float seconds);

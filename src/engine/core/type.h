@@ -114,7 +114,6 @@ bool enumFromName(std::string_view name, E& value) {
 size_t jsonSize(const Json&);
 bool jsonIsNull(const Json&);
 const Json& jsonAt(const Json&, size_t);
-void jsonPush(Json&, Json&&);
 bool jsonList(const Json&, Reader&);  // reports when it isn't one
 void jsonEachMember(const Json&, Reader&, const std::function<void(const std::string&, const Json&)>&);
 void jsonSet(Json&, const std::string& key, const std::function<void(Json&)>& fill);

@@ -100,7 +100,6 @@ void World::frame(double realSeconds) {
 void World::step() {
   ++clocks().steps;
   inStep_ = true;
-  run(phases.beforeStep, "a step");
   startNew();
   steps_.each([&](Component& c) { guarded(c, "onStep", [&] { c.onStep(kStepTime); }); });
   run(phases.simulate, "the physics", kStepTime);
@@ -126,8 +125,15 @@ void World::appPause(bool paused) {
   pauses_.each([&](Component& c) { guarded(c, "onAppPause", [&] { c.onAppPause(paused); }); });
 }
 
+void World::destroyRoots(bool keptToo) {
+  constexpr int kRounds = 10;  // what they leave behind as they go, say a wreck, goes too
+  for (int i = 0; i < kRounds; ++i)
+    for (Object* root : std::vector<Object*>(roots_))
+      if (keptToo || !root->keep) destroyNow(*root);
+}
+
 void World::clear() {
-  for (Object* root : std::vector<Object*>(roots_)) destroyNow(*root);
+  destroyRoots(true);
   timers::clear();
   movedObjects.clear();
   starting_.clear();
@@ -176,16 +182,18 @@ void World::refreshActivity(Object& object) {
   if (awake) return wakeAll({&one, 1});
   std::vector<Component*> all;
   gather(object, all);
-  auto mark = [](auto& self, Object& o) -> void {
+  std::vector<Object*> busy;
+  auto mark = [&](auto& self, Object& o) -> void {
     if (!o.awake_) return;
     o.awake_ = false;
     ++o.sleeps;
+    if (o.routines) busy.push_back(&o);
     for (Object* child : o.children_) self(self, *child);
   };
   mark(mark, object);
-  for (Component* c : all) setRunning(*c, false);
-  for (Component* c : all)
-    if (!c->object->awake_) timers::stopRoutinesOf(*c->object);
+  for (Component* c : all) setRunning(*c, c->enabled_ && c->object->awake_);  // a hook may have set some of them free
+  for (Object* o : busy)
+    if (!o->awake_) timers::stopRoutinesOf(*o);
 }
 
 // All are active before the first is created, and all created before the first is enabled, so that they can find each other.
@@ -201,7 +209,7 @@ void World::wakeAll(std::span<Object* const> objects) {
     gather(*object, all);
   }
   for (Component* c : all)
-    if (c->object->awake_ && !c->created_) create(*c);
+    if (c->object->awake_ && !c->created_ && !c->destroyed_) create(*c);
   for (Component* c : all)
     if (c->object->awake_ && c->enabled_) setRunning(*c, true);
 }
@@ -218,7 +226,7 @@ void World::wake(Component& c) {
 }
 
 void World::setRunning(Component& c, bool running) {
-  if (c.running_ == running || c.gone()) return;
+  if (c.running_ == running || (running && c.destroyed_)) return;
   c.running_ = running;
   int hooks = c.type->hooks;
   auto change = [&](HookList& list, int hook) {
@@ -248,6 +256,8 @@ void World::destroyNow(Object& object) {
     o.destroyed_ = true;
     for (size_t i = 0; i < o.components_.size(); ++i) {
       Component* c = o.components_[i];
+      if (std::exchange(c->destroyed_, true)) continue;  // by itself, and this happens in one of its last hooks
+      setRunning(*c, false);  // when this happens while the object becomes inactive, not all of them know yet
       if (c->created_) guarded(*c, "onDestroy", [&] { c->onDestroy(); });
       timers::stopMembersOf(*c);
     }
@@ -265,7 +275,8 @@ void World::destroyNow(Object& object) {
 }
 void World::release(Object& object) { destroyNow(object); }
 void World::release(Component& c) {
-  if (c.gone()) return;
+  if (c.destroyed_) return;
+  c.destroyed_ = true;
   setRunning(c, false);
   if (c.created_) guarded(c, "onDestroy", [&] { c.onDestroy(); });
   timers::stopMembersOf(c);

@@ -26,7 +26,6 @@ class HookList {
 // What other parts of the engine do within a frame; they set themselves here when they start.
 struct Phases {
   std::function<void()> input;  // 1
-  std::function<void()> beforeStep;
   std::function<void(float)> simulate;  // 2, with its contacts
   std::function<void()> layout;         // 5
   std::function<void()> draw;
@@ -38,6 +37,7 @@ class World {
   void frame(double realSeconds = 1 / 60.0);
   void appPause(bool paused);
   void clear();  // destroys everything, the clocks start again
+  void destroyRoots(bool keptToo);
 
   const std::vector<Object*>& roots() const { return roots_; }
   bool inStep() const { return inStep_; }
@@ -56,7 +56,6 @@ class World {
   void wake(Component& c);
   void release(Object& object);
   void release(Component& c);
-  void bury(Object* object) { graveyard_.push_back(object); }
   Component* findComponent(bool (*fits)(Component&));
 
  private:

@@ -8,10 +8,11 @@
 #include "engine/ui/input_field.h"
 
 static const std::pair<SDL_Scancode, Control> kKeys[] = {
-    {SDL_SCANCODE_A, Control::left},     {SDL_SCANCODE_LEFT, Control::left},  {SDL_SCANCODE_D, Control::right}, {SDL_SCANCODE_RIGHT, Control::right},
-    {SDL_SCANCODE_W, Control::up},       {SDL_SCANCODE_UP, Control::up},      {SDL_SCANCODE_S, Control::down},  {SDL_SCANCODE_DOWN, Control::down},
-    {SDL_SCANCODE_F, Control::fire},     {SDL_SCANCODE_SPACE, Control::fire}, {SDL_SCANCODE_G, Control::special},
-    {SDL_SCANCODE_ESCAPE, Control::back}, {SDL_SCANCODE_AC_BACK, Control::back}};
+    {SDL_SCANCODE_A, Control::left},      {SDL_SCANCODE_LEFT, Control::left}, {SDL_SCANCODE_D, Control::right},
+    {SDL_SCANCODE_RIGHT, Control::right}, {SDL_SCANCODE_W, Control::up},      {SDL_SCANCODE_UP, Control::up},
+    {SDL_SCANCODE_S, Control::down},      {SDL_SCANCODE_DOWN, Control::down}, {SDL_SCANCODE_F, Control::fire},
+    {SDL_SCANCODE_SPACE, Control::fire},  {SDL_SCANCODE_G, Control::special}, {SDL_SCANCODE_ESCAPE, Control::back},
+    {SDL_SCANCODE_AC_BACK, Control::back}};
 
 // A control is held while any of its keys is.
 static void readKeys() {
@@ -22,6 +23,13 @@ static void readKeys() {
 }
 
 static vec2 fromTop(float x, float y) { return {x, screen().size().y - y}; }
+
+// Nobody should lose a battle that can't be seen.
+static void setAway(bool away) {
+  static Freeze freeze;
+  world().appPause(away);
+  away ? freeze.hold() : freeze.release();
+}
 
 static void take(const SDL_Event& e) {
   Input& in = input();
@@ -45,19 +53,26 @@ static void take(const SDL_Event& e) {
       if (!in.pointers.empty()) in.pointers[0].wheel += e.wheel.preciseY;
       break;
     case SDL_FINGERDOWN:
-    case SDL_FINGERMOTION: in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), true); break;
-    case SDL_FINGERUP: in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), false); break;
+    case SDL_FINGERMOTION:
+      in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), true);
+      break;
+    case SDL_FINGERUP:
+      in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), false);
+      break;
     case SDL_KEYDOWN:
       if (e.key.keysym.sym == SDLK_BACKSPACE) in.typed += '\b';
-      if (e.key.keysym.sym == SDLK_RETURN) in.typed += '\n';
+      if (e.key.keysym.sym == SDLK_RETURN || e.key.keysym.sym == SDLK_KP_ENTER) in.typed += '\n';
       if (!e.key.repeat) in.keysPressed.push_back(SDL_GetKeyName(e.key.keysym.sym));
       break;
-    case SDL_TEXTINPUT: in.typed += e.text.text; break;
-    case SDL_WINDOWEVENT:
-      if (e.window.event == SDL_WINDOWEVENT_MINIMIZED || e.window.event == SDL_WINDOWEVENT_HIDDEN) world().appPause(true);
-      if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_SHOWN) world().appPause(false);
+    case SDL_TEXTINPUT:
+      in.typed += e.text.text;
       break;
-    default: break;
+    case SDL_WINDOWEVENT:
+      if (e.window.event == SDL_WINDOWEVENT_MINIMIZED || e.window.event == SDL_WINDOWEVENT_HIDDEN) setAway(true);
+      if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_SHOWN) setAway(false);
+      break;
+    default:
+      break;
   }
   readKeys();
 }

@@ -53,6 +53,7 @@ void Exchange::prepare() {
   curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // or a name server that is silent holds up all others, and the game's end
   curl_easy_setopt(curl, CURLOPT_TIMEOUT, long(std::max(request.timeLimit, 0)));
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, takeBody);

@@ -50,7 +50,11 @@ void Particles::finishLater() {
 void Particles::onEnable() {
   if (playOnEnable) play();
 }
-void Particles::onDisable() { clear(); }
+void Particles::onDisable() {
+  bool begun = started >= 0;
+  clear();
+  if (begun && destroyWhenDone) destroy(*object);  // now: its delayed end is off as well
+}
 
 static const Object& plainEffect() {
   static const Object* plain = [] {

@@ -12,9 +12,9 @@ bool PointerTaker::takesDrag(vec2) const { return false; }
 // --- what lies where ---------------------------------------------------------------------------------------------------------------------
 namespace {
 bool covers(const Element& element, vec2 point) {
-  const Rect::Shown& shown = element.rect().shown;
-  if (!element.touchable || !shown.tappable || (shown.clip && !shown.clip->contains(point))) return false;
-  return Box::around({0, 0}, shown.size).contains(element.object->toLocal(point));
+  const Rect& rect = element.rect();
+  const Rect::Shown& shown = rect.shown;
+  return element.touchable && shown.tappable && !(shown.clip && !shown.clip->contains(point)) && rect.covers(point);
 }
 
 template <class Call>

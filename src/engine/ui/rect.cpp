@@ -132,7 +132,8 @@ vec2 Rect::middle() {
   place();
   return object->position();
 }
+bool Rect::covers(vec2 point) const { return !object->vanished() && Box::around({0, 0}, shown.size).contains(object->toLocal(point)); }
 bool Rect::contains(vec2 screen) {
   place();
-  return Box::around({0, 0}, shown.size).contains(object->toLocal(screenToCanvas(screen)));
+  return covers(screenToCanvas(screen));
 }

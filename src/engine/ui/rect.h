@@ -56,6 +56,7 @@ class Rect final : public Component, public ClipPlaced {
     bool tappable = true;
   } shown;
   void placeIn(vec2 parentSize);
+  bool covers(vec2 canvasPoint) const;
 
   vec2 placed{0, 0};  // where its fields put it last: when it stands elsewhere, somebody moved it on purpose
 

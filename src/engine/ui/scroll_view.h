@@ -24,6 +24,7 @@ class ScrollView final : public Component, public PointerTaker {
   bool wheel(float) override;
   void onCreate() override;
   void onFrame(float) override;
+  void onDisable() override { held = false; }  // nobody tells it then that the finger let go
 
  private:
   void move(vec2 offset);

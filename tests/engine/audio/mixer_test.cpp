@@ -68,6 +68,7 @@ TEST_F(MixerTest, ADeviceHearsWhatPlaysAndNothingElse) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(mixer().open());
   auto heard = [](int n) { return [n] { return Mix_Playing(-1) == n; }; };
+  auto used = [](int channel) { return [channel] { return Mix_GetChunk(channel) != nullptr; }; };  // also after its sound has ended
   SoundSource effects;
   {
     SoundSource hum;
@@ -77,7 +78,8 @@ TEST_F(MixerTest, ADeviceHearsWhatPlaysAndNothingElse) {
     EXPECT_TRUE(waitFor(heard(1)));
     effects.playOnce(coin);
     effects.playOnce(coin);  // at once: heard as one
-    EXPECT_TRUE(waitFor(heard(2)));
+    EXPECT_TRUE(waitFor(used(1)));
+    EXPECT_FALSE(used(2)());
     hum.setClip(coin);
     EXPECT_TRUE(waitFor(heard(0)));
     hum.play();

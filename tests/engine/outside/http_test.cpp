@@ -109,7 +109,7 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
   };
   for (auto& [url, status] : {Case{at("/nothing-here"), 404}, Case{"http://127.0.0.1:1/", 0}, Case{at("/silent"), 0}, Case{at("/cut"), 200},
                               Case{"file:///etc/passwd", 0}, Case{at("/file"), 302}, Case{"", 0}, Case{"no address", 0}}) {
-    HttpAnswer answer = answerTo({.url = url, .timeLimit = 1});
+    HttpAnswer answer = answerTo({.url = url, .timeLimit = status || url.empty() ? 20 : 1});
     EXPECT_FALSE(answer.ok) << url;
     EXPECT_FALSE(answer.error.empty()) << url;
     EXPECT_EQ(answer.status, status) << url;

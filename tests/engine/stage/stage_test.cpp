@@ -201,6 +201,12 @@ TEST_F(Stage, ParticlesEndInTimeWhetherSeenOrNot) {
   pass(0.2f);
   for (auto& each : both) EXPECT_FALSE(each);  // the objects are gone with their last particle
 
+  Object& tank = make("Tank");
+  playEffect("Effects/explosion-small", tank);
+  tank.setActive(false);
+  tank.setActive(true);
+  EXPECT_EQ(tank.children().size(), 0u);  // hidden while it burns, or each would stay for ever
+
   Particles& smoke = make("Smoke").add<Particles>();
   smoke.effect = Preset<Effect>::named("Effects/smoke");
   smoke.play();

@@ -367,3 +367,32 @@ TEST_F(UiTest, ElementsFollowTheWorldAndTweensMoveThem) {
   EXPECT_EQ(box.get<Image>()->amount, 1);
   EXPECT_EQ(box.get<Label>()->text, "2000000000000");
 }
+
+TEST_F(UiTest, WhatIsScaledToNothingTakesNoTapsUntilItGrows) {
+  Object& below = build(R"({ "Rect": {}, "Image": {}, "Button": {} })");
+  Object& above = build(R"({ "Rect": { "at": [500, 0] }, "Image": {}, "Button": {}, "scale": 0 })");
+  std::string taps;
+  below.get<Button>()->click.listen(below, [&] { taps += "below "; });
+  above.get<Button>()->click.listen(above, [&] { taps += "above "; });
+  frame();
+  tap({0, 0});
+  tap({500, 0});
+  above.setScale(vec2(1));
+  tap({0, 0});
+  tap({500, 0});
+  EXPECT_EQ(taps, "below below above ");
+}
+
+TEST_F(UiTest, AListHiddenWhileItIsDraggedComesBackInOrder) {
+  Object& view = build(R"({ "Rect": { "size": [400, 500] }, "Image": {}, "ScrollView": {},
+    "children": [ { "name": "Content", "Rect": { "size": [400, 2000] } } ] })");
+  frame();
+  press({0, 100});
+  for (int i = 0; i < 5; ++i) move({0, 100 - i * 40});
+  EXPECT_LT(view.get<ScrollView>()->offset().y, -20);
+  view.setActive(false);
+  lift();
+  view.setActive(true);
+  frames(120);
+  EXPECT_EQ(view.get<ScrollView>()->offset().y, 0);
+}
