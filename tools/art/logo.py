@@ -2,7 +2,7 @@
 import math
 
 from drawing import *
-from units import CREAM, CREAM_SHADE, DARK, DARK_SHADE, GLASS, GREEN, GREEN_SHADE
+from units_rig import CREAM, CREAM_SHADE, DARK, DARK_SHADE, GLASS, GREEN, GREEN_SHADE
 
 
 def front_tank(s):
