@@ -10,13 +10,12 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
-#include "tests/engine/world_fixture.h"
+#include "tests/engine/physics/ground_fixture.h"
 
-class BattleTest : public WorldTest {
+class BattleTest : public GroundTest {
  protected:
   void SetUp() override {
-    WorldTest::SetUp();
-    startPhysics();
+    GroundTest::SetUp();
     Object& data = make("Data");
     data.add<ConfigStats>();
     data.add<DataManager>();
@@ -24,13 +23,6 @@ class BattleTest : public WorldTest {
     game = GameManager::Instance();
     game->gameState = GameState::PLAYING;
     takeErrors();  // managers of other rooms aren't there
-  }
-  void ground(std::vector<vec2> points) {
-    Object& object = make("Ground");
-    object.layer = layerNumber("Ground");
-    EdgeCollider& edge = object.add<EdgeCollider>();
-    edge.friction = 1;
-    edge.points = std::move(points);
   }
   void flatGround() { ground({{-500, 0}, {500, 0}}); }
 

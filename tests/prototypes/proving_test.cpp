@@ -10,22 +10,11 @@
 #include "engine/stage/stage.h"
 #include "prototypes/proving/proving_ground.h"
 #include "prototypes/proving/proving_tank.h"
-#include "tests/engine/world_fixture.h"
+#include "tests/engine/physics/ground_fixture.h"
 
 namespace {
-class ProvingTankTest : public WorldTest {
+class ProvingTankTest : public GroundTest {
  protected:
-  void SetUp() override {
-    WorldTest::SetUp();
-    startPhysics();
-  }
-  void ground(std::vector<vec2> points) {
-    Object& object = make("Ground");
-    object.layer = layerNumber("Ground");
-    EdgeCollider& edge = object.add<EdgeCollider>();
-    edge.friction = 1;
-    edge.points = std::move(points);
-  }
   ProvingTank& tank(vec2 at) { return *instantiate(Template::named("Prototypes/Proving/Player"), at).get<ProvingTank>(); }
 };
 }  // namespace
