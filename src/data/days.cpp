@@ -1,22 +1,19 @@
 // When a day, a week or a month is over. Days are those of UTC; weeks begin on Monday.
 #include "data/data_manager.h"
-#include "sdk/sdk_util.h"
-#include "server/mg_time.h"
+#include "data/server_clock.h"
 
 constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
 
 static int64_t midnight(int64_t time) { return time / kDay * kDay; }
 static int64_t device() { return SdkUtil::CurrentTimeMilis(); }
-static bool online() { return MGTime::Instance() && MGTime::Instance()->statusOnline; }
-static int64_t server() { return MGTime::Instance() ? MGTime::Instance()->GetCurrentUtcTime() : device(); }
 static int weekday(int64_t time) { return int((time / kDay + 4) % 7); }  // Sunday is 0; the first day of 1970 was a Thursday
 
 int64_t DataManager::StartOfWeek(int64_t time, int firstDay) { return time - (weekday(time) - firstDay + 7) % 7 * kDay; }
 void DataManager::SetNewDay() {
   totalDayLogin += 1;
-  lastDayLogin = server();
+  lastDayLogin = serverClock::now();
 }
-void DataManager::SetNewWeek() { lastWeekLogin = StartOfWeek(midnight(server())); }
+void DataManager::SetNewWeek() { lastWeekLogin = StartOfWeek(midnight(serverClock::now())); }
 
 // The month is a cycle of 28 gifts, by the calendar or by the days on which the game was played.
 int DataManager::GetIndexDayInMonth() {
@@ -24,7 +21,7 @@ int DataManager::GetIndexDayInMonth() {
   return std::max(0, int((midnight(device()) - lastMonthLogin) / kDay));  // a clock that was set back must not lead below the first
 }
 bool DataManager::IsNewMonth() {
-  return GetIndexDayInMonth() > 27 || (ConfigStats::cfResetMonthGiftByTime && MGTime::isAhead(lastMonthLogin, device()));
+  return GetIndexDayInMonth() > 27 || (ConfigStats::cfResetMonthGiftByTime && serverClock::isAhead(lastMonthLogin, device()));
 }
 void DataManager::SetNewMonth() {
   if (ConfigStats::cfResetMonthGiftByTime)
@@ -42,9 +39,10 @@ void DataManager::SetNewDayInMonth() {
 DataManager::Time DataManager::lastTimePostDataUserInfor() { return {"last_time_post_data_user_infor", device()}; }
 
 DataManager::Time DataManager::lastSpinTime() { return {"last_spin_time", device() - 20 * kHour}; }
-void DataManager::SetLastSpin() { lastSpinTime() = online() ? server() : device(); }
+void DataManager::SetLastSpin() { lastSpinTime() = serverClock::online() ? serverClock::now() : device(); }
 bool DataManager::IsFreeSpin() {
-  return online() && (server() - lastSpinTime() >= 20 * kHour || MGTime::isAhead(lastSpinTime(), server()));
+  return serverClock::online() &&
+         (serverClock::now() - lastSpinTime() >= 20 * kHour || serverClock::isAhead(lastSpinTime(), serverClock::now()));
 }
 int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (device() - lastSpinTime()); }
 int64_t DataManager::GetWaitTimeReceiveGiftMonth() { return 24 * kHour - (device() - lastMonthLogin); }

@@ -3,12 +3,10 @@
 #include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/records.h"
+#include "data/server_clock.h"
 #include "engine/core/log.h"
-#include "sdk/sdk_util.h"
-#include "server/mg_time.h"
 
-static bool online() { return MGTime::Instance() && MGTime::Instance()->statusOnline; }
-static int64_t now() { return online() ? MGTime::Instance()->GetCurrentUtcTime() : SdkUtil::CurrentTimeMilis(); }
+static int64_t now() { return serverClock::online() ? serverClock::now() : SdkUtil::CurrentTimeMilis(); }
 
 // --- energy: below 100 it follows from a clock alone, which tells when it would have been 0 ----------------------------------------------
 static int64_t energyIncrease = 1, timeIncreaseEnergy = 60'000;
@@ -27,7 +25,7 @@ void DataManager::parseEnergyConfig() {
 }
 void DataManager::SetupEnergy() {
   constexpr int64_t kWrongClock = 300'000;
-  if (online() && !HasResetEnergy) {
+  if (serverClock::online() && !HasResetEnergy) {
     HasResetEnergy = true;
     if (std::abs(now() - SdkUtil::CurrentTimeMilis()) >= kWrongClock) LastTimeSetEnergy = now();
   }
@@ -41,8 +39,8 @@ static void setEnergy(float energy) {
   DataManager::LastTimeSetEnergy = std::max<int64_t>(0, now() - int64_t(energy / energyIncrease * timeIncreaseEnergy));
 }
 void DataManager::UpdateEnergy() {
-  if (!online() || EnergyInGame >= 100) return;
-  if (MGTime::isAhead(LastTimeSetEnergy, now())) setEnergy(EnergyInGame);
+  if (!serverClock::online() || EnergyInGame >= 100) return;
+  if (serverClock::isAhead(LastTimeSetEnergy, now())) setEnergy(EnergyInGame);
   double sinceEmpty = double(now() - LastTimeSetEnergy);
   EnergyInGame = float(std::clamp(std::trunc(sinceEmpty * energyIncrease / timeIncreaseEnergy), 0.0, 100.0));
 }
@@ -96,7 +94,7 @@ void DataManager::SetActiveBonusMonthlyGift(int64_t timespan) {
   LastTimeActiveVip = now();
 }
 bool DataManager::HasVipBonusMonthlyGift() {
-  return online() && Vip > 0 && now() >= LastTimeActiveVip && LastTimeActiveVip + TimeSpanBonusMonthlyGift >= now();
+  return serverClock::online() && Vip > 0 && now() >= LastTimeActiveVip && LastTimeActiveVip + TimeSpanBonusMonthlyGift >= now();
 }
 Gifts DataManager::GetBonusMonthlyGift(Gifts gifts) {
   if (HasVipBonusMonthlyGift())

@@ -13,10 +13,4 @@ class MGTime : public T_Singleton<MGTime> {
   // Days and weeks are counted in UTC; weeks begin on Monday.
   bool IsNewDay(int64_t stored) const;
   bool IsNewWeek(int64_t stored) const;
-
-  // Stored while the device's clock was wrong: it must not hold the player up until that day comes.
-  static bool isAhead(int64_t stored, int64_t now) { return stored - now > kDay; }
-
- private:
-  static constexpr int64_t kDay = 86'400'000;
 };

@@ -1,0 +1,16 @@
+// The time by which days, energy and free spins are counted. The server's clock hangs itself in here.
+#pragma once
+#include <functional>
+
+#include "sdk/sdk_util.h"
+
+namespace serverClock {
+inline std::function<bool()> online = [] { return false; };  // it holds a time that counts
+inline std::function<int64_t()> now = [] { return SdkUtil::CurrentTimeMilis(); };
+
+// Stored while the device's clock was wrong: it must not hold the player up until that day comes.
+inline bool isAhead(int64_t stored, int64_t now) {
+  constexpr int64_t kDay = 86'400'000;
+  return stored - now > kDay;
+}
+}  // namespace serverClock
