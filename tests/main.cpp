@@ -2,6 +2,8 @@
 
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/state/files.h"
+#include "tests/temporary_folder.h"
 
 // A logged error that the test did not take is a failure: code that reports a problem and goes on must not pass for working.
 class NoUnexpectedErrors : public testing::EmptyTestEventListener {
@@ -16,6 +18,8 @@ class NoUnexpectedErrors : public testing::EmptyTestEventListener {
 };
 
 int main(int argc, char** argv) {
+  TemporaryFolder data;  // not the player's
+  files::useFolder(data.path);
   testing::InitGoogleTest(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new NoUnexpectedErrors);
   return RUN_ALL_TESTS();

@@ -1,9 +1,8 @@
-#include <filesystem>
-
 #include "engine/core/assets.h"
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "tests/engine/world_fixture.h"
+#include "tests/temporary_folder.h"
 
 // Loads everything: a wrong name in any template is found here, with its place.
 TEST(Assets, EveryTemplateIsWithoutMistakes) {
@@ -40,18 +39,16 @@ class TemplatesTest : public WorldTest {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    std::string name = (std::filesystem::temp_directory_path() / "quelmora-assets-XXXXXX").string();
-    ASSERT_TRUE(mkdtemp(name.data()));
-    std::filesystem::copy(before + "/layers.json", name);
-    setAssetFolder(name);
+    std::filesystem::copy(before + "/layers.json", own.path);
+    setAssetFolder(own.path);
   }
   void TearDown() override {
     WorldTest::TearDown();
-    if (assetFolder() != before) std::filesystem::remove_all(assetFolder());
     setAssetFolder(before);
   }
   void write(const std::string& name, const std::string& text) { std::ofstream(assetFolder() + "/" + name + ".json") << text; }
 
+  TemporaryFolder own;
   std::string before = assetFolder();
 };
 }  // namespace

@@ -1,26 +1,16 @@
 // A data folder of its own for each test.
 #pragma once
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/state/files.h"
+#include "tests/temporary_folder.h"
 
 class FolderTest : public testing::Test {
  protected:
-  void SetUp() override {
-    std::string name = (std::filesystem::temp_directory_path() / "quelmora-test-XXXXXX").string();
-    ASSERT_TRUE(mkdtemp(name.data()));
-    folder = name;
-    before = files::folder();
-    files::useFolder(folder);
-  }
-  void TearDown() override {
-    files::useFolder(before);
-    std::filesystem::remove_all(folder);
-  }
+  void SetUp() override { files::useFolder(folder); }
+  void TearDown() override { files::useFolder(before); }
 
   void put(const std::string& name, const std::string& bytes) { std::ofstream(folder + "/" + name, std::ios::binary) << bytes; }
   std::string bytesOf(const std::string& name) {
@@ -28,5 +18,6 @@ class FolderTest : public testing::Test {
     return {std::istreambuf_iterator<char>(file), {}};
   }
 
-  std::string folder, before;
+  TemporaryFolder own;
+  std::string folder = own.path, before = files::folder();
 };
