@@ -156,8 +156,7 @@ void SingleEnemy::keepDistance(vec2 player) {
     MoveLeft();
     lastHitGround = true;
   };
-  if (!lastHitGround && away > tooClose && steep && castRay(FirePoint->position() + offset, {-1, 0}, rayLen, layerPlayer))
-    return backOff();
+  if (!lastHitGround && away > tooClose && steep && castRay(FirePoint->position() + offset, {-1, 0}, rayLen, layerPlayer)) return backOff();
   if (castRay(GunPoint->position() - vec2(0, 1.5f), left, 7, ground)) return climb();
   if (over > 5.5f && away > 6.5f && steep) return climb();
   if (away >= tooClose) return StopMove();

@@ -44,7 +44,7 @@ class SingleEnemy : public BaseTank, public BaseEnemy, public IDropItem {
 
   EWaveType waveType = EWaveType::Main;
   float moveRadius = 0;        // how far its muzzle keeps away from the player
-  float tooClose = 6;  // from here on it backs off; each at its own distance, or they would stand in one another
+  float tooClose = 6;          // from here on it backs off; each at its own distance, or they would stand in one another
   float stand = 0;             // and its middle
   bool lastHitGround = false;  // it has climbed: from then on it looks over hills before it stops
 };

@@ -394,10 +394,10 @@ void* placeInRecord(void* owner) {
 #define RECORD(cls, ...) LIST_UNIQUE(record_) = registerRecord(typeid(cls), #cls, {LIST_EACH(RECORD_FIELD, cls, __VA_ARGS__)});
 
 // COMPUTED(GiftData, Icon, Name): const functions without arguments whose results the general style writes too.
-#define RECORD_COMPUTED(cls, f)                                                              \
-  Computed{#f, [](const void* owner, Json& to, JsonStyle style) {                            \
-             const auto value = static_cast<const cls*>(owner)->f();                         \
-             typeOf<std::remove_cv_t<decltype(value)>>().write(&value, to, style);           \
+#define RECORD_COMPUTED(cls, f)                                                    \
+  Computed{#f, [](const void* owner, Json& to, JsonStyle style) {                  \
+             const auto value = static_cast<const cls*>(owner)->f();               \
+             typeOf<std::remove_cv_t<decltype(value)>>().write(&value, to, style); \
            }},
 #define COMPUTED(cls, ...) LIST_UNIQUE(computed_) = registerComputed(typeid(cls), {LIST_EACH(RECORD_COMPUTED, cls, __VA_ARGS__)});
 

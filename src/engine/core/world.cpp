@@ -257,7 +257,7 @@ void World::destroyNow(Object& object) {
     for (size_t i = 0; i < o.components_.size(); ++i) {
       Component* c = o.components_[i];
       if (std::exchange(c->destroyed_, true)) continue;  // by itself, and this happens in one of its last hooks
-      setRunning(*c, false);  // when this happens while the object becomes inactive, not all of them know yet
+      setRunning(*c, false);                             // when this happens while the object becomes inactive, not all of them know yet
       if (c->created_) guarded(*c, "onDestroy", [&] { c->onDestroy(); });
       timers::stopMembersOf(*c);
     }

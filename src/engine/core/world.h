@@ -25,7 +25,7 @@ class HookList {
 
 // What other parts of the engine do within a frame; they set themselves here when they start.
 struct Phases {
-  std::function<void()> input;  // 1
+  std::function<void()> input;          // 1
   std::function<void(float)> simulate;  // 2, with its contacts
   std::function<void()> layout;         // 5
   std::function<void()> draw;

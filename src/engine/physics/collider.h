@@ -87,8 +87,8 @@ class PolygonCollider : public Collider {
 class EdgeCollider : public Collider {
  public:
   std::vector<vec2> points;
-  bool closed = false;  // the last point leads back to the first
-  bool filled = true;   // all that is below, or inside, counts as ground; else it is a thin line, solid from both sides
+  bool closed = false;                // the last point leads back to the first
+  bool filled = true;                 // all that is below, or inside, counts as ground; else it is a thin line, solid from both sides
   std::optional<vec2> before, after;  // where the surface comes from and goes on, when this is one piece of several
 
  protected:
