@@ -3,6 +3,7 @@
 #include "engine/core/json.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/state/settings.h"
 #include "tests/engine/world_fixture.h"
 #include "ui/ui_manager.h"
@@ -31,6 +32,12 @@ class GameSceneTest : public WorldTest {
     std::unique_ptr<Object> sdk(buildObject(parseJson(kSdk, "test"), "test", "Sdk"));
     instantiate(*sdk);
     frames(2);
+  }
+  void escape() {
+    for (bool held : {true, false}) {
+      input().hold(Control::back, Input::robot, held);
+      frames(1);
+    }
   }
   UIManager& screens() { return *UIManager::Instance(); }
   bool shown(UIName name) {

@@ -1,6 +1,5 @@
 #include "data/data_manager.h"
 #include "engine/core/log.h"
-#include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/kit.h"
 #include "engine/ui/label.h"
@@ -159,10 +158,7 @@ TEST_F(Screens, EscapeRefusesAQuestionAndLeavesTheScreenBelow) {
   screens().ShowUI(UIName::SETTING);
   toasts.ShowPopNoti(
       "ok", "", [&] { toasts.HidePopupNoti(); }, [] { FAIL() << "it was confirmed"; });
-  for (bool held : {true, false}) {
-    input().hold(Control::back, Input::keys, held);
-    frames(1);
-  }
+  escape();
   EXPECT_FALSE(toasts.popupNoti->active());
   EXPECT_TRUE(shown(UIName::SETTING));
 }

@@ -1,30 +1,19 @@
 // A player who does anything at any time: taps whatever can be tapped, drives about, leaves, dies. There is always a way home, and nothing
 // of the battle stays behind.
-#include "ads/ads_helper.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "data/data_manager.h"
 #include "engine/core/random.h"
-#include "engine/input/input.h"
-#include "engine/physics/physics.h"
 #include "engine/ui/button.h"
-#include "tests/ui/game_scene.h"
+#include "tests/battle/whole_game_fixture.h"
 
-class OddRuns : public GameSceneTest {
+class OddRuns : public WholeGameTest {
  protected:
-  void SetUp() override {
-    startPhysics();
-    GameSceneTest::SetUp();
-    DataManager::TutorialControl = 1;
-    addFilms();
-  }
   void TearDown() override {
-    AdsHelper::test = AdTest::ok;
     for (int control = 0; control <= int(Control::back); ++control) input().hold(Control(control), Input::robot, false);
-    GameSceneTest::TearDown();
+    WholeGameTest::TearDown();
   }
   GameManager& game() { return *GameManager::Instance(); }
   void begin() {
@@ -49,12 +38,6 @@ class OddRuns : public GameSceneTest {
         if (seen.object.get() == button->object && seen.coveredBy.empty()) free.push_back(button);
       }
     if (!free.empty()) dice.pick(free)->press();
-  }
-  void escape() {
-    for (bool held : {true, false}) {
-      input().hold(Control::back, Input::robot, held);
-      frames(1);
-    }
   }
   void doAnything() {
     int roll = dice.range(0, 100);

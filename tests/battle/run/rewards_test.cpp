@@ -1,36 +1,22 @@
 // What battles pay: once, and exactly what was shown.
-#include "ads/ads_helper.h"
 #include "battle/hud/win_ui.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/battle_chest.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
-#include "data/data_manager.h"
 #include "data/formulas.h"
-#include "engine/input/input.h"
-#include "engine/physics/physics.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/prompts.h"
 #include "sdk/sdk_manager.h"
 #include "tests/battle/run_fixture.h"
-#include "tests/ui/game_scene.h"
+#include "tests/battle/whole_game_fixture.h"
 #include "ui/reward_popups.h"
 
 namespace {
-class BattleRewards : public GameSceneTest {
+class BattleRewards : public WholeGameTest {
  protected:
-  void SetUp() override {
-    startPhysics();
-    GameSceneTest::SetUp();
-    DataManager::TutorialControl = 1;
-    addFilms();
-  }
-  void TearDown() override {
-    AdsHelper::test = AdTest::ok;
-    GameSceneTest::TearDown();
-  }
   void play(GameMode mode, int level) {
     GameManager::Instance()->gameMode = mode;
     GameManager::Instance()->PlayGame(level, false);
@@ -40,12 +26,6 @@ class BattleRewards : public GameSceneTest {
     SDKManager::Instance()->showRate();
     frames(1);
     return *SDKManager::Instance()->PopupShowFirstAds->parent()->getInChildren<PopupRateCtl>()->object;
-  }
-  void back() {  // Escape
-    for (bool held : {true, false}) {
-      input().hold(Control::back, Input::keys, held);
-      frames(1);
-    }
   }
 };
 
@@ -69,11 +49,11 @@ TEST_F(BattleRewards, EscapeLeadsHomeFromEachEnd) {
     pass(5);
     ASSERT_TRUE(shown(end));
     Object& popup = openRating();
-    back();
+    escape();
     pass(3);
     EXPECT_TRUE(shown(end)) << "a popup lies above";
     popup.setActive(false);
-    back();
+    escape();
     pass(3);
     EXPECT_TRUE(shown(UIName::MAIN));
     EXPECT_FALSE(shown(end));
@@ -202,7 +182,7 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   EXPECT_GE(DataManager::GetGold(), 1000);
   drop();
   int before = DataManager::GetGold();
-  back();
+  escape();
   EXPECT_EQ(game.gameState, GameState::PLAYING);
   EXPECT_GT(DataManager::GetGold(), before) << "Escape takes the plain gifts";
   game.gameState = GameState::GAMEOVER;
