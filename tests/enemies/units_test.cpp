@@ -142,7 +142,7 @@ TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {
   pass(8);
   EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 1) << "it blew itself up";
   int health = player().currentHealth;
-  EXPECT_LT(health, kMuch);
+  EXPECT_EQ(health, kMuch - 500) << "the tank takes the hit, not the ground";
 
   SingleEnemy& second = enemy(ram, 10);
   for (int i = 0; i < 600 && !second.isStun; ++i) frames(1);

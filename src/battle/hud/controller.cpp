@@ -102,7 +102,7 @@ void Controller::aim(PlayerController& tank, float way) {
   way > 0 ? tank.BarrelUp() : way < 0 ? tank.BarrelDown() : tank.BarrelStop();
 }
 void Controller::fire(PlayerController& tank) {
-  bool special = input().pressed(Control::special), held = input().held(Control::fire);
+  bool special = tank.hasSpecialSkill() && input().pressed(Control::special), held = input().held(Control::fire);
   if (!mayFire()) special = held = false;
   if ((special || held) && step() == fireHint) {
     step() = over;

@@ -1,5 +1,7 @@
 // What is special about the player's tank: when it can't be hurt, how it heals, dies and aims.
+#include "battle/hud/controller.h"
 #include "battle/units/projectile.h"
+#include "engine/input/input.h"
 #include "engine/skeleton/skeleton.h"
 #include "tests/battle/battle_fixture.h"
 
@@ -101,4 +103,21 @@ TEST_F(PlayerTest, ShotsLeaveAlongTheBarrelAtEveryAim) {
   }
   EXPECT_NEAR(lowest, -10, 3);
   EXPECT_NEAR(highest, 39, 3);
+}
+
+TEST_F(PlayerTest, OnlyASkillThatItHasEndsTheLesson) {
+  constexpr int kOver = -1, kFire = 5;
+  flatGround();
+  PlayerController& t = tank({0, 1.2f});
+  Skills skills = std::exchange(t.specialSkillConfig, {});
+  make("Controls").add<Controller>();
+  game->gameMode = GameMode::SURVIVAL;  // here nothing else moves the lesson on
+  game->stepTutorial = kFire;
+  input().hold(Control::special, Input::robot, true);
+  frames(2);
+  EXPECT_EQ(game->stepTutorial, kFire);
+  t.specialSkillConfig = skills;
+  frames(2);
+  EXPECT_EQ(game->stepTutorial, kOver);
+  input().hold(Control::special, Input::robot, false);
 }
