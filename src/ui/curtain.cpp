@@ -3,11 +3,17 @@
 #include "battle/presentation/audio_manager.h"
 #include "engine/core/event.h"
 #include "engine/ui/motion.h"
+#include "ui/ui_manager.h"
 
 COMPONENT(UIChangeScene, UIBase, durationAction, durationWait, imgLeft, imgRight, easeClose, easeOpent)
 
 constexpr float kOutside = 1500;
 
+void UIChangeScene::cover(std::function<void()> change) {
+  auto* curtain = UIManager::Instance()->GetUI<UIChangeScene>(UIName::ChangeScene, 2);
+  curtain->onWait = std::move(change);
+  curtain->Show();
+}
 void UIChangeScene::Show() {
   UIBase::Show();
   moving.stop();

@@ -1,7 +1,5 @@
 // A curtain of two panels that closes over everything, lets the caller change screens behind it, and opens again:
-//   auto* curtain = UIManager::Instance()->GetUI<UIChangeScene>(UIName::ChangeScene, 2);
-//   curtain->onWait = [] { ... };
-//   curtain->Show();
+//   UIChangeScene::cover([] { ... });
 #pragma once
 #include "engine/core/tween.h"
 #include "ui/ui_base.h"
@@ -16,6 +14,7 @@ class UIChangeScene : public UIBase {
 
   std::function<void()> onWait;  // runs while all is covered; kept for the next time
 
+  static void cover(std::function<void()> change);
   void Show() override;
 
  private:

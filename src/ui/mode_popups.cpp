@@ -1,6 +1,5 @@
 #include "ui/mode_popups.h"
 
-#include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
@@ -36,10 +35,7 @@ void ScreenMainCtl::SetUp() {
   UIBase::SetUp();
   auto leadsTo = [this](Button& button, GameMode mode, Level_type level) {
     button.click.listen(*this, [this, mode, level] {
-      GameManager& game = *GameManager::Instance();
-      game.gameMode = mode;
-      LevelManager::Instance()->ChooseDiffLevel(mode, ELevelDiff::EASY);
-      game.PlayGame(GameRes::GetLevel(level), true);
+      GameManager::Instance()->PlayMode(mode, GameRes::GetLevel(level), true);
       Hide();
     });
   };

@@ -22,12 +22,6 @@ COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnPlay, btnHome, coinTxt, ge
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 COMPONENT(UIEndSurvival, UIBase, waveText, coinTxt, gemTxt, bestText, btnHome, btnRetry)
 
-static void behindCurtain(std::function<void()> change) {
-  auto* curtain = UIManager::Instance()->GetUI<UIChangeScene>(UIName::ChangeScene, 2);
-  curtain->onWait = std::move(change);
-  curtain->Show();
-}
-
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
 void UIWin::SetUp() {
   UIBase::SetUp();
@@ -41,7 +35,7 @@ void UIWin::SetUp() {
 }
 void UIWin::Back() { btnHome->press(); }
 void UIWin::leave(std::function<void()> to) {
-  behindCurtain([self = Ref<UIWin>(this), to] {
+  UIChangeScene::cover([self = Ref<UIWin>(this), to] {
     if (!self || !self->object->active()) return;  // two taps lead only once
     self->Hide();
     to();

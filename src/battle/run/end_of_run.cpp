@@ -44,13 +44,11 @@ static void grantWin() {
 }
 static void showWin() {
   if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
-  auto* curtain = UIManager::Instance()->GetUI<UIChangeScene>(UIName::ChangeScene, 2);
-  curtain->onWait = [] {
+  UIChangeScene::cover([] {
     if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
     GameplayCtrl::Instance()->clearMapToNewGame();
     UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(MGPvP::coinEarn, MGPvP::gemEarn, MGPvP::evoEarn);
-  };
-  curtain->Show();
+  });
 }
 
 // After an advertisement, when one shows; and in any case after a while, since one may never report that it is over.

@@ -20,10 +20,9 @@ void GameManager::onCreate() {
   Singleton::onCreate();
   DataManager::modeOfRun = [] { return IfExists() ? IfExists()->gameMode : GameMode::ADVENTURE; };
   Robot::teach("battle", [](const Robot::Words& words) {  // battle SURVIVAL 1
-    GameManager& game = *Instance();
-    if (!enumFromName(words.at(1), game.gameMode)) throw std::runtime_error("there is no mode " + words[1]);
-    LevelManager::Instance()->ChooseDiffLevel(game.gameMode, ELevelDiff::EASY);
-    game.PlayGame(std::stoi(words.at(2)), false);
+    GameMode mode;
+    if (!enumFromName(words.at(1), mode)) throw std::runtime_error("there is no mode " + words[1]);
+    Instance()->PlayMode(mode, std::stoi(words.at(2)), false);
   });
 }
 void GameManager::onStart() {
@@ -32,6 +31,11 @@ void GameManager::onStart() {
 }
 
 // --- runs --------------------------------------------------------------------------------------------------------------------------------
+void GameManager::PlayMode(GameMode mode, int level, bool showAd) {
+  gameMode = mode;
+  LevelManager::Instance()->ChooseDiffLevel(mode, ELevelDiff::EASY);
+  PlayGame(level, showAd);
+}
 void GameManager::PlayGame(int level, bool showAd) {
   gameState = GameState::PLAYING;
   if (level <= 0) level = GameRes::GetLevel(Level_type::Normal);

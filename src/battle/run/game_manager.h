@@ -22,7 +22,8 @@ class GameManager : public Singleton<GameManager> {
 
   std::vector<MailInfo> allMails;
 
-  void PlayGame(int level, bool showAd);  // level 0 or below: the campaign's
+  void PlayMode(GameMode mode, int level, bool showAd);  // on its easiest difficulty
+  void PlayGame(int level, bool showAd);                 // level 0 or below: the campaign's
   void NextLevel();
   void Retry();
   void BackMenu(bool isShowAds);

@@ -1,6 +1,5 @@
 #include "ui/home/main_ui.h"
 
-#include "battle/level/level_manager.h"
 #include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -85,10 +84,7 @@ bool MainUI::CheckNoti() {
 
 void MainUI::OnClickPlay() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
-  GameManager& game = *GameManager::Instance();
-  game.gameMode = GameMode::ADVENTURE;
-  LevelManager::Instance()->ChooseDiffLevel(game.gameMode, ELevelDiff::EASY);
-  game.PlayGame(GameRes::GetLevel(Level_type::Normal), true);
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
