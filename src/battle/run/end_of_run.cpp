@@ -7,6 +7,7 @@
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
+#include "data/name_ctrl.h"
 #include "data/quests.h"
 #include "engine/core/time.h"
 #include "sdk/reports.h"
@@ -32,9 +33,9 @@ static void grantWin() {
   MGPvP::evoEarn = formulas::GetEvolveCardLevel(level);
   MGPvP::lastGold = DataManager::GetGold();
   MGPvP::lastGem = DataManager::GetGem();
-  GameRes::AddRes(RES_type::CRYSTAL, MGPvP::gemEarn, "win_campain");
-  GameRes::AddRes(RES_type::GOLD, MGPvP::coinEarn, "win_campain");
-  GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, MGPvP::evoEarn, "win_campain");
+  GameRes::AddRes(RES_type::CRYSTAL, MGPvP::gemEarn, NameCtrl::WinCampain);
+  GameRes::AddRes(RES_type::GOLD, MGPvP::coinEarn, NameCtrl::WinCampain);
+  GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, MGPvP::evoEarn, NameCtrl::WinCampain);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PASSCAMPAIN);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::PassLevelCampain);
   QuestManager::AddAchievementProgress(AchievementType::PASSADVENTURE);

@@ -8,6 +8,7 @@
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
+#include "data/name_ctrl.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -97,7 +98,7 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   item->setScale(0.3f);
   scaleTo(*item, 1, kPop).ease(Ease::OutBack);
   item->getInChildren<Sprite>()->picture = gift.Icon();
-  DataManager::ReceiveGift(false, false, "drop_gold", {}, {gift});
+  DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
   if (GameManager::Instance()->Player) run(MoveItem(item, gift));
 }
 
