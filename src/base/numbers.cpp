@@ -30,3 +30,18 @@ float S_Mathf::Floor(float value, int decimals) { return std::floor(value * powe
 float S_Mathf::Ceil(float value, int decimals) { return std::ceil(value * power(decimals)) / power(decimals); }
 
 bool HasLayer(int a, int b) { return std::min(a, b) == (a & b); }
+
+std::string shortNumber(int number) {
+  struct Unit {
+    int size;
+    const char* letter;
+  };
+  for (Unit unit : {Unit{1000000000, "b"}, {1000000, "m"}, {1000, "k"}}) {
+    if (number < unit.size) continue;
+    int rest = number % unit.size;
+    std::string text = std::to_string(number / unit.size);
+    if (rest >= unit.size / 10) text += "." + std::to_string(rest / (unit.size / 100));
+    return text + unit.letter;
+  }
+  return std::to_string(number);
+}

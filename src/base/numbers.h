@@ -1,4 +1,4 @@
-// Number lists in texts, rounding to decimals, and the game's odd test of layer masks.
+// Numbers as texts and lists of them, rounding to decimals, and the game's odd test of layer masks.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,6 +14,8 @@ struct S_Mathf {
   static float Floor(float value, int decimals = 0);
   static float Ceil(float value, int decimals = 0);
 };
+
+std::string shortNumber(int number);  // 1.23k, 2.14b
 
 // True when one mask lies wholly in the other. An empty mask matches everything, and a negative one ("all layers") only others with its
 // bit.

@@ -9,7 +9,7 @@ RECORD(DataVip, requirePoint, buffDame, bonusTurnBoss, weekX2Daily, rewardFirstU
 RECORD(MilitaryRank, militaryName, militaryIcon, requireStar, buffDame, rewardDailys)
 ENUM(TypeTech, Hp, Damage, BossDame, Defence)
 RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
-RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode)
+RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode, prefabBoss)
 RECORD(DataMazeOfDeath, bossId, rewards)
 ENUM(UnlockFeature, BossMode, Survival, Commander)
 RECORD(UnlockObject, unlockType, unlockLevel, icon, description, tile)

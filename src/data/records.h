@@ -2,6 +2,7 @@
 #pragma once
 #include "base/saved.h"
 #include "data/data_manager.h"
+#include "engine/core/template.h"
 
 // --- VIP and ratings
 struct DataVip {  // entry n - 1 is level n
@@ -58,6 +59,7 @@ class TechData {
 struct BossData {
   std::string name, animName = "Idle2", bossSkeletonDir;
   float scaleValue = 0.16f, scaleValueBossMode = 0.37f;
+  Template prefabBoss;  // what one fights
 };
 const std::vector<BossData>& bosses();  // boss number 1 is the first
 struct DataMazeOfDeath {

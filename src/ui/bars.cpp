@@ -5,7 +5,7 @@
 #include "engine/ui/kit.h"
 #include "engine/ui/motion.h"
 #include "sdk/fir_helper.h"
-#include "ui/garage/upgrade_ui.h"
+#include "ui/badges.h"
 #include "ui/ui_manager.h"
 
 RECORD(TopUIGroup, groupItem)
@@ -135,13 +135,7 @@ void UIController::OnClickTab(DataUIController& tab) {
   UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);  // hides a screen that was open already: a pressed tab shows its screen anew
 }
 
-[[maybe_unused]] static const bool garage = (
-    UIController::badges[UIName::UPGRADE] = [] { return UpgradeUI::CheckCurrentTankCanUpgrade(); }, true);
-
 void UIController::RefreshUI() {
   if (current < 0) return;
-  for (DataUIController& tab : data) {
-    auto badge = badges.find(tab.uiName);
-    tab.noti->setActive(badge != badges.end() && badge->second());
-  }
+  for (DataUIController& tab : data) tab.noti->setActive(hasBadge(tab.uiName));
 }

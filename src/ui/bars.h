@@ -49,9 +49,6 @@ class UIController : public UIBase {
   float startPoint = 0, endPoint = 30, scaleUp = 1.2f;  // of the icons
   std::vector<DataUIController> data;
 
-  // Badges by screen; each feature tells when it has something new.
-  inline static std::map<UIName, std::function<bool()>> badges;
-
   void SetUp() override;
   void Show() override;
   void RefreshUI() override;

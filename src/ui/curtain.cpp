@@ -1,8 +1,8 @@
 #include "ui/curtain.h"
 
-#include "battle/presentation/audio_manager.h"
 #include "engine/core/event.h"
 #include "engine/ui/motion.h"
+#include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIChangeScene, UIBase, durationAction, durationWait, imgLeft, imgRight, easeClose, easeOpent)

@@ -1,12 +1,12 @@
 #include "ui/reward_popups.h"
 
 #include "ads/ads_helper.h"
-#include "battle/presentation/audio_manager.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
+#include "sound/audio_manager.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"

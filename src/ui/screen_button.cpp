@@ -2,8 +2,9 @@
 
 #include "engine/ui/button.h"
 #include "sdk/fir_helper.h"
+#include "ui/badges.h"
 
-COMPONENT(ScreenButton, Component, uiName, topIdx, rootIdx, logFirebase, padlock)
+COMPONENT(ScreenButton, Component, uiName, topIdx, rootIdx, logFirebase, padlock, Badge)
 
 void ScreenButton::onCreate() {
   get<Button>()->click.listen(*this, [this] {
@@ -11,6 +12,7 @@ void ScreenButton::onCreate() {
     if (!logFirebase.empty()) FIRhelper::logEvent(logFirebase);
   });
 }
-void ScreenButton::onEnable() {
+void ScreenButton::RefreshUI() {
   if (padlock) padlock->setActive(!UIManager::IsBuilt(uiName));
+  if (Badge) Badge->setActive(hasBadge(uiName));
 }

@@ -7,9 +7,10 @@ class ScreenButton : public Component {
   UIName uiName = UIName::None;
   int topIdx = 0;  // what becomes of the top bar, as in UIManager::ShowUI
   int rootIdx = 0;
-  std::string logFirebase;  // an event; may be empty
-  Ref<Object> padlock;
+  std::string logFirebase;     // an event; may be empty
+  Ref<Object> padlock, Badge;  // the badge shows when that screen has something new
 
+  void RefreshUI();
   void onCreate() override;
-  void onEnable() override;
+  void onEnable() override { RefreshUI(); }
 };

@@ -1,7 +1,6 @@
 #include "ui/ui_manager.h"
 
 #include "ads/ads_helper.h"
-#include "battle/presentation/audio_manager.h"
 #include "data/config_stats.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/rect.h"
 #include "sdk/languages.h"
 #include "server/mg_time.h"
+#include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/reward_popups.h"
 #include "ui/toast.h"

@@ -6,11 +6,11 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/run/raid.h"
 #include "engine/core/json.h"
 #include "engine/physics/physics.h"
 #include "engine/state/settings.h"
 #include "sdk/game_res.h"
-#include "server/mg_pvp.h"
 #include "tests/engine/world_fixture.h"
 
 class RunTest : public WorldTest {
@@ -32,7 +32,7 @@ class RunTest : public WorldTest {
     WorldTest::SetUp();
     settings().close();
     settings().set("tutorial_control", 1);
-    MGPvP::currentIslandAttack.reset();
+    raid().currentIslandAttack.reset();
     startPhysics();
     std::unique_ptr<Object> scene(buildObject(parseJson(kScene, "test"), "test", "Scene"));
     instantiate(*scene);

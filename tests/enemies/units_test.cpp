@@ -9,7 +9,7 @@
 #include "battle/units/projectile.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
-#include "enemies/units/single_enemy.h"
+#include "enemies/ground/single_enemy.h"
 #include "engine/core/scene.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"

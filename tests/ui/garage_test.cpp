@@ -4,8 +4,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "garage/upgrade_ui.h"
 #include "tests/ui/game_scene.h"
-#include "ui/garage/upgrade_ui.h"
 
 namespace {
 class Garage : public GameSceneTest {

@@ -1,4 +1,4 @@
-#include "ui/home/new_day.h"
+#include "home/new_day.h"
 
 #include "data/data_manager.h"
 #include "data/quests.h"

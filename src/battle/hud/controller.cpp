@@ -1,13 +1,14 @@
 #include "battle/hud/controller.h"
 
+#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "engine/ui/joystick.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, buttonShoot, buttonSpecialSkill, reload, reloadSpecial,
           JoyBarrel, JoyMovement, CircleMoveJoystick, moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial,
@@ -151,7 +152,7 @@ void Controller::hideHints() {
     show(hint, false);
 }
 void Controller::VisibleTutorial(PlayerController& tank) {
-  if (GameManager::Instance()->gameMode != GameMode::ADVENTURE) return;
+  if (!currentMode().isRaid) return;
   if (DataManager::TutorialControl == 0) {
     step() = start;
     DataManager::TutorialControl = 1;

@@ -2,9 +2,10 @@
 
 #include "battle/hud/controller.h"
 #include "battle/level/level_manager.h"
-#include "battle/presentation/audio_manager.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/run/raid.h"
 #include "battle/units/base_tank.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
@@ -13,7 +14,7 @@
 #include "engine/ui/label.h"
 #include "sdk/country_codes.h"
 #include "sdk/fir_helper.h"
-#include "server/mg_pvp.h"
+#include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -21,8 +22,7 @@ RECORD(RaidPanel, panel, name, avatar, frame, flag)
 COMPONENT(GameplayUI, UIBase, hpBoss, infoLevel, inputObj, warning, inforUser, hpBossFill, chestIcon, timeText, healthText, txtEnemyKill,
           txtLevel, txtChest, goldDrop, ButtonPause, bossChestIcon)
 
-static GameMode mode() { return GameManager::Instance()->gameMode; }
-static bool countsDamage() { return mode() == GameMode::BOSSFIGHT || mode() == GameMode::BOSSGUILD; }  // those bosses come back
+static bool countsDamage() { return currentMode().bossReturns; }
 
 void GameplayUI::SetUp() {
   UIBase::SetUp();
@@ -30,18 +30,18 @@ void GameplayUI::SetUp() {
 }
 void GameplayUI::Show() {
   UIBase::Show();
-  bool raid = mode() == GameMode::ADVENTURE;
-  for (RaidPanel& side : inforUser) side.panel->setActive(raid);
-  if (raid && inforUser.size() == 2) {
-    inforUser[0].show(MGPvP::GetMyData());
-    inforUser[1].show(MGPvP::currentUserAttack);
+  bool isRaid = currentMode().isRaid;
+  for (RaidPanel& side : inforUser) side.panel->setActive(isRaid);
+  if (isRaid && inforUser.size() == 2) {
+    inforUser[0].show(myRaidUser());
+    inforUser[1].show(raid().currentUserAttack);
   }
-  infoLevel->setActive(raid || mode() == GameMode::SURVIVAL);
+  infoLevel->setActive(isRaid || currentMode().endless);
   shownWave = -1;
-  if (raid) UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
+  if (isRaid) UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
   gold = 0;
   goldDrop->text = "x0";
-  goldDrop->object->parent()->setActive(raid);
+  goldDrop->object->parent()->setActive(isRaid);
   ActiveWarning(false);
   ActiveInput(true);
   later("Music", 0.3f, [] {  // the start of a run ends the menus'
@@ -62,8 +62,9 @@ void RaidPanel::show(const RaidUser& user) {
 
 void GameplayUI::onFrame(float time) {
   GameplayCtrl& play = *GameplayCtrl::Instance();
-  txtEnemyKill->text = std::to_string(play.enemyKill) + (mode() == GameMode::SURVIVAL ? "" : "/" + std::to_string(play.enemyCount));
-  if (mode() == GameMode::SURVIVAL) showWave(LevelManager::Instance()->GetWaveCount() + 1);
+  bool endless = currentMode().endless;
+  txtEnemyKill->text = std::to_string(play.enemyKill) + (endless ? "" : "/" + std::to_string(play.enemyCount));
+  if (endless) showWave(LevelManager::Instance()->GetWaveCount() + 1);
   watchStandIn();
   if (!countsDamage() || !hpBoss->active() || GameManager::Instance()->gameState != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;

@@ -1,13 +1,13 @@
 #include "battle/hud/lose_ui.h"
 
 #include "battle/level/level_manager.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/tanks.h"
 #include "engine/core/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/skeleton_view.h"
 #include "sdk/fir_helper.h"
+#include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/ui_manager.h"
 

@@ -1,9 +1,9 @@
 #include "battle/hud/win_ui.h"
 
 #include "battle/level/level_manager.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/item_manager.h"
+#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/kit.h"
@@ -11,7 +11,7 @@
 #include "engine/ui/motion.h"
 #include "sdk/fir_helper.h"
 #include "sdk/sdk_manager.h"
-#include "server/mg_pvp.h"
+#include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
 #include "ui/reward_popups.h"
@@ -46,7 +46,7 @@ void UIWin::Show() {
   UIBase::Show();
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
-  opponent.show(MGPvP::currentUserAttack);
+  opponent.show(raid().currentUserAttack);
   LevelManager::Instance()->countLose = 0;
   cancel("Jingle");
   later("Jingle", 0.4f, [] {
@@ -77,9 +77,9 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   cardRow->setActive(evolveCard > 0);
   x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 3);
   countRows(coin, gem, evolveCard);
-  if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(MGPvP::lastGold, MGPvP::lastGem);
-  MGPvP::lastGold = DataManager::GetGold();  // a second fill counts on from here
-  MGPvP::lastGem = DataManager::GetGem();
+  if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
+  raid().lastGold = DataManager::GetGold();  // a second fill counts on from here
+  raid().lastGem = DataManager::GetGem();
 }
 // One after the other, as the rows come in; the curtain is still opening when the screen is filled.
 void UIWin::countRows(int coin, int gem, int evolveCard) {

@@ -2,6 +2,7 @@
 
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
@@ -17,9 +18,8 @@ void LevelData::InitLevel() {
 }
 // Boss fights begin somewhere on the way, all others at the start.
 Routine LevelData::place() {
-  GameMode mode = GameManager::Instance()->gameMode;
   vec2 start = PointSpawn->position();
-  if (mode == GameMode::BOSSFIGHT || mode == GameMode::BOSSGUILD || mode == GameMode::MazeOfDeath) {
+  if (currentMode().boss) {
     co_await seconds(0.001f);
     vec2 above = start + vec2(playRandom().range(66, 150), 15);
     if (RayHit ground = castRay(above, {0, -1}, 100, layerGround)) start = ground.point + vec2(0, 1.5f);

@@ -3,13 +3,16 @@
 #include "battle/level/level_data.h"
 #include "battle/level/module.h"
 #include "battle/level/spawn_enemy_ctl.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/item_manager.h"
 #include "battle/units/base_tank.h"
+#include "data/records.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 
-COMPONENT(LevelManager, Singleton<LevelManager>, levelDiffCtrl, listEnemy, listBoss, listPlaneEnemy, backGround, ground, scenery, groundCf)
+COMPONENT(LevelManager, Singleton<LevelManager>, levelDiffCtrl, listEnemy, listMiniBoss, listPlaneEnemy, backGround, ground, scenery,
+          groundCf)
 RECORD(Scenery, pictures)
 RECORD(GroundChoice, index, minLevel, maxLevel)
 
@@ -18,6 +21,10 @@ void LevelManager::onCreate() {
   levelDiffCtrl.Setup();
   ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::EASY);  // until the player chooses
   for (Template enemy : listEnemy) dicEnemyTank[enemy.get<BaseTank>()->type].push_back(enemy);
+  for (const BossData& boss : bosses())
+    if (boss.prefabBoss) dicEnemyTank[TypeEnemy::BOSS].push_back(boss.prefabBoss);
+  dicEnemyTank[TypeEnemy::MINI_BOSS] = listMiniBoss;
+  dicEnemyTank[TypeEnemy::PLANE] = listPlaneEnemy;
   allModule = templatesIn("Level/Module");
   MilitaryRankSO::starTotal = [self = Ref<LevelManager>(this)] {
     return self ? self->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).GetStarTotal() : 0;
@@ -40,16 +47,7 @@ void LevelManager::InitLevel(int number) {
   uint64_t seed = std::hash<std::string>()(newGuid());
   playRandom() = Random(seed);
   levelIndex = number;
-  switch (GameManager::Instance()->gameMode) {
-    case GameMode::ADVENTURE:
-      level = formulas::currentLevel(number, currentLeveDiff.dataType);
-      break;
-    case GameMode::SURVIVAL:
-      level = formulas::survivalLevel();
-      break;
-    default:
-      level = formulas::bossLevel();
-  }
+  level = currentMode().level(number, currentLeveDiff.dataType);
   getLevelData(number);
   if (ItemManager* items = ItemManager::IfExists()) items->SetListDropItem(level);
   currentMap->seed = seed;
@@ -58,29 +56,12 @@ void LevelManager::InitLevel(int number) {
   timePlayBoss = 90;
 }
 
-struct LevelPath {
-  const char *own, *empty;  // the first is followed by the level's number
-};
-static LevelPath pathOf(GameMode mode) {
-  switch (mode) {
-    case GameMode::SURVIVAL:
-      return {"Level/Survival/Level_S ", "Level/Survival/Level_Empty"};
-    case GameMode::BOSSFIGHT:
-      return {"Level/BossFight/Level_B ", "Level/BossFight/Level_Empty"};
-    case GameMode::BOSSGUILD:
-      return {"Level/BossGuild/Level/Level ", "Level/BossGuild/Level_Empty"};
-    case GameMode::MazeOfDeath:
-      return {"Level/BossMoD/Level/Level ", "Level/BossMoD/Level_Empty"};
-    default:
-      return {"Level/Adventure/Level_A ", "Level/Adventure/Level_Empty"};
-  }
-}
 // A level of its own, when there is one for this number; else the mode's empty one, with ground laid out for it.
 void LevelManager::getLevelData(int number) {
-  LevelPath path = pathOf(GameManager::Instance()->gameMode);
-  std::string own = path.own + std::to_string(number);
+  const BattleMode& mode = currentMode();
+  std::string own = mode.ownLevel + std::to_string(number);
   bool made = Template::exists(own);
-  currentMap = instantiate(Template::named(made ? own : path.empty)).get<LevelData>();
+  currentMap = instantiate(Template::named(made ? own : mode.emptyLevel)).get<LevelData>();
   activeModule.clear();
   if (made) {
     for (Module* module : currentMap->object->all<Module>()) {
@@ -160,19 +141,21 @@ void LevelManager::OnPlayerMove(vec2 position) {
 }
 
 // --- enemies -----------------------------------------------------------------------------------------------------------------------------
-Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
-  const std::vector<Template>* list = enemyType == TypeEnemy::PLANE ? &listPlaneEnemy : &dicEnemyTank[enemyType];
-  for (TypeEnemy standIn : {TypeEnemy::BIG, TypeEnemy::MEDIUM, TypeEnemy::SMALL})  // for what isn't there yet
-    if (list->empty()) list = &dicEnemyTank[standIn];
-  int among = int(list->size());
-  if (idEnemy < 0 && list != &listPlaneEnemy) among = playRandom().range(0, among);  // on the ground lower ones come more often
-  if (idEnemy < 0) idEnemy = playRandom().range(0, among);
-  return list->at(std::min(size_t(idEnemy), list->size() - 1));
+const std::vector<Template>& LevelManager::enemiesOf(TypeEnemy kind) {
+  for (TypeEnemy each : {kind, TypeEnemy::BIG, TypeEnemy::MEDIUM})  // a smaller one for what isn't there yet
+    if (!dicEnemyTank[each].empty()) return dicEnemyTank[each];
+  return dicEnemyTank[TypeEnemy::SMALL];
 }
-Template LevelManager::GetBoss(int number) const {
-  constexpr int kKeptOut = 11;  // the last ones of the list come elsewhere
-  int count = int(listBoss.size()), index = number - 1;
-  if (count == 0) return {};
-  if (index >= count) index %= std::max(1, count - kKeptOut);
-  return listBoss[std::clamp(index, 0, std::max(0, count - kKeptOut))];
+Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
+  const std::vector<Template>& list = enemiesOf(enemyType);
+  bool evenly = enemyType == TypeEnemy::PLANE || enemyType == TypeEnemy::BOSS || enemyType == TypeEnemy::MINI_BOSS;
+  if (idEnemy < 0) {  // ordinary ones: lower places come more often
+    int among = int(list.size());
+    idEnemy = playRandom().range(0, evenly ? among : playRandom().range(0, among));
+  }
+  return list.at(std::min(size_t(idEnemy), list.size() - 1));
+}
+Template LevelManager::GetBoss(int number) {
+  const std::vector<Template>& bosses = dicEnemyTank[TypeEnemy::BOSS];
+  return bosses.empty() ? Template() : bosses[size_t(std::max(0, number - 1)) % bosses.size()];
 }

@@ -21,7 +21,7 @@ class LevelManager : public Singleton<LevelManager> {
  public:
   LevelDiffCtrl levelDiffCtrl;
   std::vector<Template> listEnemy;  // ground enemies; of each kind the last is never drawn, and the third small one opens the first battle
-  std::vector<Template> listBoss, listPlaneEnemy;
+  std::vector<Template> listMiniBoss, listPlaneEnemy;  // bosses stand in their table
   std::vector<Preset<BackdropLook>> backGround;
   std::vector<Preset<GroundLook>> ground;
   std::vector<Scenery> scenery;  // of each ground
@@ -44,13 +44,14 @@ class LevelManager : public Singleton<LevelManager> {
   void GenerateBackGround();
 
   Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
-  Template GetBoss(int number) const;  // none while there are no bosses
+  Template GetBoss(int number);  // in rounds, from 1; none while there are no bosses
 
   static Object* mapObject();  // what belongs to the level hangs on it; none without one
 
   void onCreate() override;
 
  private:
+  const std::vector<Template>& enemiesOf(TypeEnemy kind);
   void getLevelData(int number);
   void GenIdBackGround();
   void GenerateModule();

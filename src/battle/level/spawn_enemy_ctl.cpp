@@ -2,34 +2,32 @@
 
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "data/quests.h"
+#include "battle/run/raid.h"
 #include "data/records.h"
-#include "enemies/units/single_enemy.h"
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
 #include "engine/stage/camera.h"
-#include "server/mg_pvp.h"
 
 COMPONENT(SpawnEnemyCtl, Component, offsetSpawnEnemy, offsetSpawnPlane, layerGround, timeDelayFirstWave)
 
-static GameMode mode() { return GameManager::Instance()->gameMode; }
-static bool bossMode() { return mode() == GameMode::BOSSFIGHT || mode() == GameMode::BOSSGUILD || mode() == GameMode::MazeOfDeath; }
-static float between(float a, float b) { return playRandom().range(a, b); }
+static float within(Span span) { return playRandom().range(span.least, span.most); }
 
 // --- the run's waves ---------------------------------------------------------------------------------------------------------------------
 void SpawnEnemyCtl::Initialized(const Level& record, int number) {
   level = number;
   PlayerController::distanceMove = lastPlayerPoint = 0;
-  if (bossMode()) {
+  const BattleMode& mode = currentMode();
+  if (mode.boss) {
     makeBossWave(record);
   } else {
-    bool first = number == 1 && mode() != GameMode::SURVIVAL;
+    bool first = number == 1 && !mode.endless;
     waveCD = first ? 0.45f : timeDelayFirstWave;
-    posNextWave = mode() == GameMode::SURVIVAL ? between(0.25f, 1) : first ? 0 : between(0.1f, 0.3f);
+    posNextWave = first ? 0 : within(mode.firstWave);
     timeNextWave = 0;
     makeWaves(record);
   }
@@ -38,20 +36,18 @@ void SpawnEnemyCtl::Initialized(const Level& record, int number) {
   needed = waves.empty() ? 0 : int(waves[0].enemy.size());
 }
 void SpawnEnemyCtl::makeWaves(const Level& record) {
-  constexpr int kTutorialEnemy = 2, kBossEach = 4;
+  constexpr int kTutorialEnemy = 2;
   for (const WaveData& wave : record.listWave)
-    waves.push_back({std::vector<Template>(wave.listTank.size()), wave.typeSpawns, wave.listTank, between(1, 3)});
-  if (mode() != GameMode::ADVENTURE) return;
-  if (level == 1) waves.at(0).enemy.at(0) = LevelManager::Instance()->GetRandomEnemy(TypeEnemy::SMALL, kTutorialEnemy);
-  if (level % kBossEach == 0) waves.push_back({std::vector<Template>(1), {}, {formulas::CalculatorBossStats(level / kBossEach)}, 0});
+    waves.push_back({std::vector<Template>(wave.listTank.size()), wave.typeSpawns, wave.listTank, within({1, 3})});
+  if (currentMode().isRaid && level == 1)
+    waves.at(0).enemy.at(0) = LevelManager::Instance()->GetRandomEnemy(TypeEnemy::SMALL, kTutorialEnemy);
+  int each = currentMode().bossEach;
+  if (each && level % each == 0) waves.push_back({std::vector<Template>(1), {}, {formulas::CalculatorBossStats(level / each)}, 0});
 }
 void SpawnEnemyCtl::makeBossWave(const Level& record) {
   waveCD = 0.5f;
-  TankStats stats = mode() == GameMode::BOSSFIGHT   ? formulas::CalculatorStatsBossMode(1)
-                    : mode() == GameMode::BOSSGUILD ? formulas::CalculatorStatsBossGuild(1)
-                                                    : formulas::CalculatorStatsBossMoD(1);
   const WaveData& first = record.listWave.at(0);
-  waves = {{std::vector<Template>(first.listTank.size()), first.typeSpawns, {stats}, between(1.5f, 4)}};
+  waves = {{std::vector<Template>(first.listTank.size()), first.typeSpawns, {currentMode().boss(1)}, within({1.5f, 4})}};
 }
 int SpawnEnemyCtl::GetEnemyCount() const {
   int sum = 0;
@@ -85,50 +81,50 @@ bool SpawnEnemyCtl::waveIsOver() {
 }
 void SpawnEnemyCtl::WaveComplete() {
   spawnState = SpawnState::Counting;
-  bool survival = mode() == GameMode::SURVIVAL;
+  const BattleMode& mode = currentMode();
   bool last = nextWave + 1 >= int(waves.size());
-  if (last && !survival) return win();
+  if (last && !mode.endless) return win();
   if (!last) ++nextWave;
   needed += int(waves[nextWave].enemy.size());
   lastPlayerPoint = PlayerController::distanceMove;
-  posNextWave = survival ? between(0.25f, 0.75f) : between(0.5f, 1.5f);
-  timeNextWave = survival ? -between(4, 8) : -100;
+  posNextWave = within(mode.nextWave);
+  timeNextWave = -within(mode.patience);
   waveCD = 0;
   if (last) return;
-  bool revenge = MGPvP::isRevenge && MGPvP::currentIslandAttack;
+  bool revenge = raid().isRevenge && raid().currentIslandAttack;
   auto bossHere = [] {
-    const auto& kinds = MGPvP::currentIslandAttack->typeEnemySpawn;
+    const auto& kinds = raid().currentIslandAttack->typeEnemySpawn;
     return std::find(kinds.begin(), kinds.end(), TypeEnemy::BOSS) != kinds.end();
   };
   isBossWave = nextWave + 1 == int(waves.size()) && (revenge ? bossHere() : level % 4 == 0);
 }
 void SpawnEnemyCtl::win() {
   spawnState = SpawnState::End;
-  PlayerController& player = *GameManager::Instance()->Player;
-  if (mode() == GameMode::ADVENTURE && player.currentHealth >= 0.75f * float(player.maxHealth))
-    QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);
+  if (auto cleared = currentMode().cleared) cleared(*GameManager::Instance()->Player);
   GameplayCtrl::Instance()->OnGameWin();
 }
 
 // --- one wave ----------------------------------------------------------------------------------------------------------------------------
 Routine SpawnEnemyCtl::spawnWave(int index) {
-  if (bossMode()) isBossWave = true;
+  bool onlyBoss = currentMode().boss;
+  if (onlyBoss) isBossWave = true;
   spawnState = SpawnState::Spawning;
   bool planes = true;
   for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
     Wave& wave = waves[index];
     TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
     if (isBossWave && i + 1 == wave.enemy.size()) {
-      spawnBoss(bossMode() ? level : level / 4, stats);
+      spawnBoss(onlyBoss ? level : level / 4, stats);
       break;
     }
     TypeEnemy kind = chooseKind(wave, planes);
     if (!wave.enemy[i]) wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
     Object& enemy = SpawnEnemy(wave.enemy[i], kind);
-    bool tutorial = i == 0 && index == 0 && level == 1 && mode() == GameMode::ADVENTURE && GameManager::Instance()->stepTutorial != -1;
-    if (auto* single = enemy.get<SingleEnemy>()) single->isTutorialEnemy = tutorial;
+    bool tutorial = i == 0 && index == 0 && level == 1 && currentMode().isRaid && GameManager::Instance()->stepTutorial != -1;
     SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
-    enemy.get<BaseEnemy>()->InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
+    auto* comer = enemy.get<BaseEnemy>();
+    comer->isTutorialEnemy = tutorial;
+    comer->InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
     if (kind == TypeEnemy::PLANE) planes = false;
     co_await seconds(wave.rate);
   }
@@ -136,12 +132,12 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
 }
 
 TypeEnemy SpawnEnemyCtl::chooseKind(const Wave& wave, bool planes) {
-  bool island = MGPvP::currentIslandAttack && !MGPvP::currentIslandAttack->typeEnemySpawn.empty();
+  bool island = raid().currentIslandAttack && !raid().currentIslandAttack->typeEnemySpawn.empty();
   return island ? kindOfIsland() : GetRandomTypeEnemy(wave.typeSpawn, planes);
 }
 // The raided island has its own garrison. Bosses only come last, and big ones in the second half, a few of them.
 TypeEnemy SpawnEnemyCtl::kindOfIsland() {
-  const std::vector<TypeEnemy>& kinds = MGPvP::currentIslandAttack->typeEnemySpawn;
+  const std::vector<TypeEnemy>& kinds = raid().currentIslandAttack->typeEnemySpawn;
   int pick = playRandom().range(0, int(kinds.size()));
   auto ordinary = [](TypeEnemy kind) { return kind != TypeEnemy::BOSS; };
   TypeEnemy kind = kinds[pick];
@@ -168,7 +164,7 @@ Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, TypeEnemy type) {
   return made;
 }
 void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
-  if (mode() != GameMode::ADVENTURE) return;
+  if (!currentMode().hasDifficulties) return;
   const LevelDiff& difficulty = LevelManager::Instance()->currentLeveDiff;
   damage = int(float(damage) * difficulty.buffDameRate);
   hp = int(float(hp) * difficulty.buffHpRate);
@@ -186,8 +182,8 @@ static TankStats bossStats(int number) {
 }
 void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   constexpr float kStandInSize = 1.4f;  // a big enemy, while there is no boss for this number
-  float introTime = bossMode() ? 2 : 1.25f;
-  if (!bossMode()) stats = bossStats(number);
+  bool onlyBoss = currentMode().boss;
+  if (!onlyBoss) stats = bossStats(number);
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
   int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
       damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
@@ -195,19 +191,19 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   Object& made = SpawnEnemy(boss ? boss : LevelManager::Instance()->GetRandomEnemy(TypeEnemy::BIG), TypeEnemy::BOSS);
   if (!boss) made.setScale(made.scale() * kStandInSize);
   made.get<BaseEnemy>()->InitializedStarts(hp, damage, EWaveType::Main);
-  CameraController::Instance()->IntroBoss(made, 6, introTime, 0.5f);
+  CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, made.get<BaseEnemy>()->introTime());
 }
 
 // --- places ------------------------------------------------------------------------------------------------------------------------------
 vec2 SpawnEnemyCtl::spawnPoint() const {
   constexpr float kOutOfSight = 3;  // beyond the edge of very wide screens
   vec2 player = GameManager::Instance()->Player->object->position();
-  bool far = mode() == GameMode::BOSSGUILD || mode() == GameMode::BOSSFIGHT;
+  bool far = currentMode().bossReturns;
   float times = far ? 3 : isBossWave ? 1.75f : 1, length = far || isBossWave ? 200 : float(playRandom().range(140, 160));
   vec2 above = player + times * offsetSpawnEnemy;
   above.x = std::max(above.x, Camera::main()->view().max.x + kOutOfSight);
   if (RayHit ground = castRay(above, {0, -1}, length, layerGround)) return ground.point + vec2(0, far ? 2 : 2.5f);
-  return player + (mode() == GameMode::BOSSFIGHT ? 3.0f : 2.0f) * offsetSpawnEnemy;
+  return player + currentMode().withoutGround * offsetSpawnEnemy;
 }
 vec2 SpawnEnemyCtl::pointSpawnPlane() const { return Camera::main()->object->position() + offsetSpawnPlane; }
 vec2 SpawnEnemyCtl::pointSpawnWarning() const {

@@ -3,7 +3,6 @@
 #include "base/vectors.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/anim_state.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/units/player_death.h"
@@ -12,6 +11,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/line.h"
 #include "engine/stage/particles.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(PlayerController, BaseTank, autoAttackBound, offsetAutoAttack, layerAttack, inGameHideSlot, offsetUp, autoSkillRange, autoSkill,
           FXStun, OtherLrs)

@@ -1,8 +1,8 @@
 // How the player's tank fires: the held gun, auto fire where the controls ask for it, the special skill on its button, and auto skills.
+#include "battle/attacks/base_attack.h"
 #include "battle/player/player_controller.h"
 #include "data/config_stats.h"
 #include "data/tanks.h"
-#include "enemies/attacks/base_attack.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/skeleton/skeleton.h"

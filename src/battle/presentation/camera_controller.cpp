@@ -2,12 +2,12 @@
 
 #include "base/vectors.h"
 #include "battle/hud/gameplay_ui.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
-#include "enemies/units/single_enemy.h"
 #include "engine/stage/camera.h"
 #include "sdk/sdk_util.h"
+#include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(CameraController, Singleton<CameraController>, cameraMain, orthographicSizeNormal, ipadScaleRate)
@@ -62,7 +62,7 @@ void CameraController::shake(float duration, float strength) {
 }
 bool CameraController::IsOutOfScreen(float x, float left, float right) {
   Camera* camera = Camera::main();
-  if (!camera || GameManager::Instance()->gameMode == GameMode::COMMANDER) return false;
+  if (!camera || currentMode().seesAll) return false;
   Box view = camera->view();
   return x < view.min.x + left || x > view.max.x + right;
 }
@@ -74,7 +74,7 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   introduces = true;
   if (GameplayUI* display = hud()) {
     display->ActiveInput(false);
-    display->standIn = newBoss.get<SingleEnemy>();
+    display->standIn = newBoss.get<BaseTank>();
   }
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->BossWarning);
   introRoutine.stop();

@@ -1,9 +1,11 @@
 // The run's mode and state. The menus choose the mode, then start a run here; the battle acts only while the state is PLAYING.
 #pragma once
+#include "base/numbers.h"
 #include "base/singleton.h"
 #include "data/config_stats.h"
-#include "data/records.h"
+#include "data/mail.h"
 #include "engine/core/time.h"
+#include "server/time_check.h"
 
 class PlayerController;
 
@@ -20,8 +22,6 @@ class GameManager : public Singleton<GameManager> {
 
   Freeze timeStop;  // held while the pause screen is up
 
-  std::vector<MailInfo> allMails;
-
   void PlayMode(GameMode mode, int level, bool showAd);  // on its easiest difficulty
   void PlayGame(int level, bool showAd);                 // level 0 or below: the campaign's
   void NextLevel();
@@ -31,19 +31,12 @@ class GameManager : public Singleton<GameManager> {
   int CurrLevel() const;  // of the mode
   static bool CanPlayNextLevel(int level) { return ConfigStats::MaxLevel >= level; }
 
-  void SaveMailData() const;
-  bool CheckMailIsRead() const;  // at least one isn't
-
-  static void CheckTimeSync();          // reports a device clock that is off by more than an hour, once
-  static std::string Convert(int num);  // 1.23k, 2.14b
-
-  inline static int64_t loginServerTime = -1, loginClientTime = 0;  // the same moment, by both clocks
-  inline static bool isFakeTime = false;
+  // What rooms below the battle do, under the names by which screens know it.
+  static void SaveMailData() { mailData().SaveMailData(); }
+  static bool CheckMailIsRead() { return mailData().CheckMailIsRead(); }
+  static void CheckTimeSync() { timeCheck::CheckTimeSync(); }
+  static std::string Convert(int num) { return shortNumber(num); }
 
   void onCreate() override;
   void onStart() override;
-
- private:
-  void loadMails();
-  void useBoosters();
 };

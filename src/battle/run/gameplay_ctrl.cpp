@@ -3,35 +3,20 @@
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/reports.h"
+#include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(GameplayCtrl, Singleton<GameplayCtrl>)
 
-std::string GameplayCtrl::getNameMode(GameMode mode) {
-  switch (mode) {
-    case GameMode::ADVENTURE:
-      return "campaign";
-    case GameMode::SURVIVAL:
-      return "survival";
-    case GameMode::BOSSFIGHT:
-      return "boss_mode";
-    case GameMode::COMMANDER:
-      return "commander_mode";
-    case GameMode::BOSSGUILD:
-      return "boss_guild";
-    default:
-      return "";
-  }
-}
 static void logLevel(const char* what) {  // level_007_ADVENTURE_play
   char text[80];
   std::snprintf(text, sizeof text, "level_%03d_%s_%s", LevelManager::Instance()->levelIndex,
@@ -52,11 +37,10 @@ void GameplayCtrl::StartGame(int level) {
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(UIName::MAIN);
   if (screens.controllerUI) screens.controllerUI->Hide();  // back with the next screen that has a tab
-  if (auto* hud = screens.ShowUI<GameplayUI>(UIName::GAMEPLAY, kHideTopBar)) hud->ActiveHpBoss(false);
+  if (auto* hud = screens.ShowUI<GameplayUI>(currentMode().hud, kHideTopBar)) hud->ActiveHpBoss(false);
   logLevel("play");
   FIRhelper::logEvent("play_game");
-  eventLog().logLevel(LevelManager::Instance()->levelIndex, getNameMode(GameManager::Instance()->gameMode), 0, int(LevelPassStatus::Play),
-                      0, "");
+  eventLog().logLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0, int(LevelPassStatus::Play), 0, "");
   if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
@@ -110,12 +94,12 @@ void GameplayCtrl::end(bool isWin) {
   GameManager& game = *GameManager::Instance();
   if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU) return;
   game.gameState = GameState::GAMEOVER;
-  ending = run(delayShowPopupGameover(game.gameMode == GameMode::SURVIVAL ? 0.45f : 0.25f, isWin));
+  ending = run(delayShowPopupGameover(currentMode().endDelay, isWin));
   logLevel(isWin ? "win" : "lose");
 }
 Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
-  UIManager::Instance()->HideUI(UIName::GAMEPLAY);
+  UIManager::Instance()->HideUI(currentMode().hud);
   GameRes::endLevel();
   co_await seconds(timeDelay);
-  if (GameManager::Instance()->gameState == GameState::GAMEOVER) EndRun(isWin);
+  if (GameManager::Instance()->gameState == GameState::GAMEOVER) ending = run(currentMode().end(isWin));
 }

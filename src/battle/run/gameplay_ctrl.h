@@ -19,17 +19,12 @@ class GameplayCtrl : public Singleton<GameplayCtrl> {
   void HandleSecondChance(float hpRate);  // it comes back with this share of its health
   void OnGameWin() { end(true); }
   void OnGameLose() { end(false); }
-  static std::string getNameMode(GameMode mode);  // in the makers' event log
-
-  // What follows each mode's end (end_of_run.cpp).
-  void EndRun(bool isWin);
 
  private:
   void end(bool isWin);
   Routine delayShowPopupGameover(float timeDelay, bool isWin);
   Routine settleDeath(Ref<PlayerController> dead);
   Routine offerRevive(Ref<PlayerController> dead);
-  Routine OnEndPvP(bool isWin);
 
   Running ending;
 };

@@ -3,6 +3,7 @@
 #include "base/lists.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_manager.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/battle_chest.h"
 #include "battle/run/game_manager.h"
@@ -27,7 +28,7 @@ void ItemManager::SetListDropItem(const Level& level) {
   clearItemMono();
   int enemies = 0;
   for (const WaveData& wave : level.listWave) enemies += int(wave.listTank.size());
-  if (GameManager::Instance()->gameMode != GameMode::ADVENTURE || enemies == 0) return;
+  if (!currentMode().isRaid || enemies == 0) return;
   dropItems = dropsOfLevel(LevelManager::Instance()->levelIndex, enemies);
   getOtherDrop(enemies);
 }

@@ -21,6 +21,9 @@ class BaseEnemy {
   virtual ~BaseEnemy() = default;
   virtual EWaveType WaveType() const = 0;
   virtual void InitializedStarts(int hp, int damage, EWaveType waveType) = 0;  // by the spawner, before its first frame
+  virtual float introTime() const { return 0.5f; }                             // how long a boss is shown before the fight
+
+  bool isTutorialEnemy = false;  // the first one that a new player meets
 };
 
 class IDropItem {

@@ -1,7 +1,6 @@
 #include "battle/units/player_death.h"
 
 #include "base/vectors.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "engine/core/layers.h"
 #include "engine/core/random.h"
@@ -10,6 +9,7 @@
 #include "engine/physics/collider.h"
 #include "engine/stage/particles.h"
 #include "engine/stage/sprite.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(PlayerDeath, Component, PartClone, Body, FX_Death, FX_Flame, PointExplosion, explosionForce, subAudioExplosion)
 

@@ -1,8 +1,8 @@
 #include "battle/units/projectile.h"
 
 #include "battle/level/level_manager.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/presentation/camera_controller.h"
+#include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -10,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/stage/sprite.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(Projectile, Component, sprBullet, LifeTime, isAutoMove, sizeDetect, offset, canRotateFX, setParentFX, sprExplosion, FXExplosion,
           hitGround, hitMetal, explosionRadius, explosionDuration, isShaking, dealExplosionDmg, shakeDuration, shakeStreng,
@@ -140,7 +141,7 @@ void Projectile::PlaySFX(Collider* col) {
   AudioManager* audio = AudioManager::IfExists();
   if (!isPlaySFX || !audio) return;
   if (!isRifleBullet)
-    listSoundImpact.empty() ? audio->PlayImpact() : audio->PlayImpact(listSoundImpact);
+    listSoundImpact.empty() ? audio->PlayImpact() : audio->PlaySFX(looksRandom().pick(listSoundImpact));
   else if (col && col->object->layer == layerNumber("Ground"))
     audio->PlayImpactRifleLand();
   else

@@ -30,7 +30,7 @@ class Projectile : public Component, public CanTakeDamage {
   Ref<Object> MissleBullet;                           // a further look
   Sound subAudioSource, subAudioClip;                 // while it flies, and when it strikes
   bool isRifleBullet = false, isPlaySFX = true;
-  std::vector<int> listSoundImpact;
+  std::vector<Sound> listSoundImpact;  // one of them
 
   // Shot in a direction whose length is part of the speed; or only armed, for those that are thrown or steered.
   virtual void Init(vec2 direc, int damage, float bulletSpeed, LayerMask layerTarget, int myLayer, HitCallback report);

@@ -1,8 +1,8 @@
 // How a unit fires: it picks a skill, plays its animation, and shoots when that starts or at its event "shoot".
 #include "base/lower_case.h"
+#include "battle/attacks/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "data/tanks.h"
-#include "enemies/attacks/base_attack.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/skeleton/skeleton.h"

@@ -89,7 +89,7 @@ TEST_F(WavesTest, AnIslandSendsItsGarrisonInTheSecondHalf) {
   start(GameMode::ADVENTURE, 8);
   using enum TypeEnemy;
   auto five = [&](std::vector<TypeEnemy> kinds) {
-    MGPvP::currentIslandAttack = RaidIsland{1, kinds};
+    raid().currentIslandAttack = RaidIsland{1, kinds};
     std::vector<TypeEnemy> came;
     for (int i = 0; i < 5; ++i) came.push_back(waves().kindOfIsland());
     return came;

@@ -8,9 +8,9 @@
 #include "data/remote_keys.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/button.h"
+#include "garage/upgrade_ui.h"
 #include "sdk/services.h"
 #include "tests/ui/game_scene.h"
-#include "ui/garage/upgrade_ui.h"
 
 class CareerTest : public GameSceneTest {
  protected:

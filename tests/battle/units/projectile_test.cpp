@@ -3,8 +3,8 @@
 
 #include <malloc.h>
 
+#include "battle/attacks/base_attack.h"
 #include "battle/units/wheels.h"
-#include "enemies/attacks/base_attack.h"
 #include "engine/stage/sprite.h"
 #include "tests/battle/battle_fixture.h"
 

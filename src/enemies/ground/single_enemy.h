@@ -14,8 +14,6 @@ class SingleEnemy : public BaseTank, public BaseEnemy, public IDropItem {
   float escapeSpeed = 9.5f;  // units a second, away from the player: faster than any tank, or it would be overtaken
   bool isSuicide = false;    // charges, and blows itself up
 
-  bool isTutorialEnemy = false;  // the first one that a new player meets
-
   EWaveType WaveType() const override { return waveType; }
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }

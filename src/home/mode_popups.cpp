@@ -1,4 +1,4 @@
-#include "ui/mode_popups.h"
+#include "home/mode_popups.h"
 
 #include "battle/run/game_manager.h"
 #include "data/records.h"

@@ -1,4 +1,4 @@
-#include "server/mg_pvp.h"
+#include "battle/run/raid.h"
 
 #include "data/data_manager.h"
 #include "data/records.h"
@@ -6,16 +6,21 @@
 #include "sdk/game_helper.h"
 #include "sdk/game_res.h"
 
-RaidUser MGPvP::GetMyData() {
+Raid& raid() {
+  static Raid it;
+  return it;
+}
+
+RaidUser myRaidUser() {
   GameHelper* device = GameHelper::Instance();
   return {GameRes::PlayerName(), device && !device->countryCode.empty() ? device->countryCode : "us", DataManager::AvatarID(),
           DataManager::FrameId()};
 }
-void MGPvP::findOpponent() {
+RaidUser madeUpOpponent() {
   Random& chance = looksRandom();
   auto any = [&](const std::vector<std::string>& list, const char* none) {
     return list.empty() ? none : list[chance.range(0, int(list.size()))];
   };
-  currentUserAttack = {any(Name::namesUser(), "Rusty"), any(Name::countries(), "us"), chance.range(0, int(AvatarData::avatars().size())),
-                       chance.range(0, int(AvatarData::frames().size()))};
+  return {any(Name::namesUser(), "Rusty"), any(Name::countries(), "us"), chance.range(0, int(AvatarData::avatars().size())),
+          chance.range(0, int(AvatarData::frames().size()))};
 }

@@ -1,6 +1,7 @@
 // An attack of a unit: a gun, a volley, a blast. Units hold theirs in skill records and call OnShoot with their own damage and targets.
 #pragma once
 #include "battle/units/contracts.h"
+#include "engine/audio/sound.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
@@ -18,7 +19,7 @@ class BaseAttack : public Component {
   int bullTotal = 1;
   float dameRate = 1, shootDelay = 0;
   float speed = 0;  // of shots, for each unit between the two points
-  int shootFx = 0;  // the sound manager's shot; below 0: silent
+  Sound shootFx;
   bool isPlaySound = true, isPlaySoundFirst = false;
   bool hasTargetBarrel = false, isNearSkill = false;
   Ref<Object> target_Barrel;

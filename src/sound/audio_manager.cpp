@@ -1,4 +1,4 @@
-#include "battle/presentation/audio_manager.h"
+#include "sound/audio_manager.h"
 
 #include "base/saved.h"
 #include "data/config_stats.h"

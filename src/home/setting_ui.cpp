@@ -1,6 +1,5 @@
-#include "ui/setting_ui.h"
+#include "home/setting_ui.h"
 
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "engine/ui/button.h"
@@ -9,6 +8,7 @@
 #include "sdk/remote_config.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/settings_access.h"
+#include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(SettingUI, UIBase, ButtonHome, ButtonResume, ButtonRate, musicBtn, soundBtn, vibrateBtn, versionText)

@@ -1,12 +1,12 @@
-#include "enemies/attacks/base_attack.h"
+#include "battle/attacks/base_attack.h"
 
 #include "base/vectors.h"
 #include "battle/level/level_manager.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/projectile.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(BaseAttack, Component, bullet, PrebBulletEvol, gunPoint, shootOrigin, fireFx, bullTotal, dameRate, shootDelay, speed, shootFx,
           isPlaySound, isPlaySoundFirst, hasTargetBarrel, isNearSkill, target_Barrel, bulletLayer, subFX)
@@ -41,7 +41,7 @@ void BaseAttack::PlaySoundFirst() {
   if (isPlaySoundFirst) playShot();
 }
 void BaseAttack::playShot() {
-  if (AudioManager* audio = AudioManager::IfExists(); audio && shootFx >= 0) audio->PlayShootFx(shootFx);
+  if (AudioManager* audio = AudioManager::IfExists(); audio) audio->PlaySFX(shootFx);
 }
 void BaseAttack::invokeCbResult1(bool isOnTarget, vec2 point) const {
   if (cbProjectile) cbProjectile(isOnTarget, point);

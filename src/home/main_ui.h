@@ -17,8 +17,6 @@ class MainUI : public UIBase {
   Ref<Button> btnPlay, btnFreeGem, btnTank;
   Ref<UIBase> modes;  // other ways into a battle; they hide once one was taken
   int gemReward = 5;  // for one film
-  // Badges.
-  Ref<Object> notiDailyGift, notiDailyQuest, notiMail, notiSpin, notiMilitary;
 
   void SetUp() override;
   void Show() override;
@@ -31,7 +29,6 @@ class MainUI : public UIBase {
  private:
   void showTank();
   void showFreeGems();
-  void SetNotification();
   void OnClickPlay();
   void OnClickGetGem();
 };

@@ -1,10 +1,9 @@
-#include "enemies/units/single_enemy.h"
+#include "enemies/ground/single_enemy.h"
 
 #include "base/vectors.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
@@ -17,6 +16,7 @@
 #include "engine/physics/joints.h"
 #include "engine/physics/physics.h"
 #include "engine/skeleton/skeleton.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(SingleEnemy, BaseTank, hideSlots, detectRadius, rdDetect, layerPlayer, offset, rayLen, escapeSpeed, isSuicide)
 

@@ -1,6 +1,5 @@
-#include "ui/garage/upgrade_ui.h"
+#include "garage/upgrade_ui.h"
 
-#include "battle/presentation/audio_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/quests.h"
@@ -10,6 +9,8 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "sdk/fir_helper.h"
+#include "sound/audio_manager.h"
+#include "ui/badges.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -43,6 +44,7 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
+static const EnterBadge badge(UIName::UPGRADE, UpgradeUI::CheckCurrentTankCanUpgrade);
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::SetUp() {

@@ -1,4 +1,4 @@
-#include "enemies/attacks/countersink.h"
+#include "battle/attacks/countersink.h"
 
 #include "battle/units/base_tank.h"
 #include "engine/core/time.h"

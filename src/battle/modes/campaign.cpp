@@ -1,41 +1,36 @@
-// What a run's end pays, and which screen follows.
+// The campaign: each level is a raid on another player's island, and every fourth ends with a boss.
 #include "ads/ads_helper.h"
 #include "battle/hud/win_ui.h"
 #include "battle/level/level_manager.h"
-#include "battle/presentation/audio_manager.h"
+#include "battle/modes/battle_mode.h"
+#include "battle/modes/mode_log.h"
+#include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/quests.h"
+#include "data/rewards.h"
 #include "engine/core/time.h"
 #include "sdk/reports.h"
-#include "server/mg_pvp.h"
+#include "sound/audio_manager.h"
 #include "ui/curtain.h"
 #include "ui/ui_manager.h"
 
-static void logResult(const char* mode, LevelPassStatus status) {
-  eventLog().logLevel(LevelManager::Instance()->levelIndex, mode, 0, int(status), 0, "");
-}
-static void logSession(const char* mode) {
-  constexpr int kRun = 8;
-  eventLog().logSessionMode(LevelManager::Instance()->levelIndex, mode, GameRes::timeStartGame, GameRes::timeEndGame, kRun);
-}
-
-// --- campaign ----------------------------------------------------------------------------------------------------------------------------
 static void grantWin() {
   LevelManager& levels = *LevelManager::Instance();
   int level = levels.levelIndex;
   int gold = formulas::GetGoldPassLevel(level, levels.currentLeveDiff.dataType);
-  MGPvP::coinEarn = gold + int(DataManager::islandBonus(float(gold), EStats::GoldWin));
-  MGPvP::gemEarn = formulas::GetGemPassLevel(level);
-  MGPvP::evoEarn = formulas::GetEvolveCardLevel(level);
-  MGPvP::lastGold = DataManager::GetGold();
-  MGPvP::lastGem = DataManager::GetGem();
-  GameRes::AddRes(RES_type::CRYSTAL, MGPvP::gemEarn, NameCtrl::WinCampain);
-  GameRes::AddRes(RES_type::GOLD, MGPvP::coinEarn, NameCtrl::WinCampain);
-  GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, MGPvP::evoEarn, NameCtrl::WinCampain);
+  raid().coinEarn = gold + int(DataManager::islandBonus(float(gold), EStats::GoldWin));
+  raid().gemEarn = formulas::GetGemPassLevel(level);
+  raid().evoEarn = formulas::GetEvolveCardLevel(level);
+  raid().lastGold = DataManager::GetGold();
+  raid().lastGem = DataManager::GetGem();
+  GameRes::AddRes(RES_type::CRYSTAL, raid().gemEarn, NameCtrl::WinCampain);
+  GameRes::AddRes(RES_type::GOLD, raid().coinEarn, NameCtrl::WinCampain);
+  GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, raid().evoEarn, NameCtrl::WinCampain);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PASSCAMPAIN);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::PassLevelCampain);
   QuestManager::AddAchievementProgress(AchievementType::PASSADVENTURE);
@@ -48,7 +43,7 @@ static void showWin() {
   UIChangeScene::cover([] {
     if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
     GameplayCtrl::Instance()->clearMapToNewGame();
-    UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(MGPvP::coinEarn, MGPvP::gemEarn, MGPvP::evoEarn);
+    UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
   });
 }
 
@@ -73,7 +68,7 @@ static void showLose() {
   logResult("campaign", LevelPassStatus::Lose);
 }
 
-Routine GameplayCtrl::OnEndPvP(bool isWin) {
+static Routine end(bool isWin) {
   if (isWin) {
     grantWin();
     logResult("campaign", LevelPassStatus::Win);
@@ -85,26 +80,30 @@ Routine GameplayCtrl::OnEndPvP(bool isWin) {
   isWin ? showWin() : showLose();
 }
 
-// --- the other modes ---------------------------------------------------------------------------------------------------------------------
-static void endSurvival() {
-  int wave = LevelManager::Instance()->GetWaveCount();
-  UIManager::Instance()
-      ->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)
-      ->SetCoinEarn(wave, formulas::GetGoldPassSurvival(wave), formulas::GetGemPassSurvival(wave));
-  GameRes::IncreaseLevel(Level_type::Survival);
-  logResult("survival", LevelPassStatus::Win);
-  logSession("survival");
+// --- the mode ----------------------------------------------------------------------------------------------------------------------------
+static void useBoosters() {
+  std::erase_if(DataManager::listUseBooster, [](RewardType chosen) {
+    const BaseBoosterData* booster = boosterOf(chosen);
+    if (!booster || !booster->HasBooster()) return true;
+    booster->Use();
+    return false;
+  });
 }
-
-void GameplayCtrl::EndRun(bool isWin) {
-  switch (GameManager::Instance()->gameMode) {
-    case GameMode::ADVENTURE:
-      ending = run(OnEndPvP(isWin));
-      break;
-    case GameMode::SURVIVAL:
-      endSurvival();
-      break;
-    default:
-      GameManager::Instance()->BackMenu(true);  // the other modes bring their own screens
-  }
+static void prepare() {
+  useBoosters();
+  raid().currentUserAttack = madeUpOpponent();
 }
+static void cleared(const PlayerController& player) {
+  if (float(player.currentHealth) >= 0.75f * float(player.maxHealth)) QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);
+}
+static const EnterMode entered({.mode = GameMode::ADVENTURE,
+                                .logName = "campaign",
+                                .ownLevel = "Level/Adventure/Level_A ",
+                                .emptyLevel = "Level/Adventure/Level_Empty",
+                                .level = formulas::currentLevel,
+                                .prepare = prepare,
+                                .isRaid = true,
+                                .hasDifficulties = true,
+                                .bossEach = 4,
+                                .cleared = cleared,
+                                .end = end});

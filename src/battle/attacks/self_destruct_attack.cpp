@@ -1,4 +1,4 @@
-#include "enemies/attacks/self_destruct_attack.h"
+#include "battle/attacks/self_destruct_attack.h"
 
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"

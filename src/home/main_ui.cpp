@@ -1,6 +1,5 @@
-#include "ui/home/main_ui.h"
+#include "home/main_ui.h"
 
-#include "battle/presentation/audio_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
@@ -10,21 +9,24 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
+#include "home/new_day.h"
 #include "sdk/fir_helper.h"
-#include "ui/bars.h"
-#include "ui/home/new_day.h"
+#include "sound/audio_manager.h"
+#include "ui/badges.h"
 #include "ui/reward_popups.h"
+#include "ui/screen_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, modes, btnFreeGem, btnTank, gemReward, notiDailyGift, notiDailyQuest, notiMail, notiSpin, notiMilitary)
+          militaryIcon, btnPlay, modes, btnFreeGem, btnTank, gemReward)
 
-// What a badge tells: something to collect, on a screen where that can be done.
-static bool giftWaits() { return UIManager::IsBuilt(UIName::DAILY_GIFT) && !DataManager::isDailyGiftClaim; }
-static bool questWaits() { return UIManager::IsBuilt(UIName::DAILY_QUEST) && QuestManager::HasQuestActive(); }
-static bool spinWaits() { return UIManager::IsBuilt(UIName::LUCKY_SPIN) && DataManager::IsFreeSpin(); }
-static bool militaryWaits() { return UIManager::IsBuilt(UIName::MILITARYRANK) && !DataManager::isClaimMilitaryInDay; }
+static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
+                                    {UIName::DAILY_GIFT, [] { return !DataManager::isDailyGiftClaim; }},
+                                    {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
+                                    {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
+                                    {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
+                                    {UIName::MAIL, GameManager::CheckMailIsRead}};
 
 void MainUI::SetUp() {
   UIBase::SetUp();
@@ -49,7 +51,7 @@ void MainUI::RefreshUI() {
   showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
-  SetNotification();
+  for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
 }
 void MainUI::showTank() {
   const Tank& current = PlayerTank::GetCurrentTank();
@@ -70,16 +72,10 @@ void MainUI::showFreeGems() {
   btnFreeGem->interactable = left > 0;
 }
 
-void MainUI::SetNotification() {
-  notiDailyGift->setActive(giftWaits());
-  notiDailyQuest->setActive(questWaits());
-  notiMail->setActive(UIManager::IsBuilt(UIName::MAIL) && GameManager::Instance()->CheckMailIsRead());
-  notiSpin->setActive(spinWaits());
-  notiMilitary->setActive(militaryWaits());
-}
 bool MainUI::CheckNoti() {
   constexpr int kSpinFrom = 5;  // campaign level
-  return giftWaits() || (GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && spinWaits()) || questWaits() || militaryWaits();
+  return hasBadge(UIName::DAILY_GIFT) || hasBadge(UIName::DAILY_QUEST) || hasBadge(UIName::MILITARYRANK) ||
+         (GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && hasBadge(UIName::LUCKY_SPIN));
 }
 
 void MainUI::OnClickPlay() {
@@ -104,5 +100,3 @@ void MainUI::onLateFrame(float) {
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));
 }
-
-[[maybe_unused]] static const bool badge = (UIController::badges[UIName::MAIN] = MainUI::CheckNoti, true);

@@ -1,6 +1,6 @@
 // The last attack of a unit: it glows red, explodes on the spot, and dies of it. Whoever shoots it in time, or drives off, isn't hurt.
 #pragma once
-#include "enemies/attacks/base_attack.h"
+#include "battle/attacks/base_attack.h"
 
 class BaseTank;
 

@@ -1,15 +1,14 @@
 // How the robot fights: after "fight" it drives to the right, fires, and turns the barrel to the nearest enemy, as a player would.
 // "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost 90" tell how.
+#include "battle/attacks/base_attack.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
-#include "battle/presentation/audio_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
-#include "enemies/attacks/base_attack.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/template.h"
@@ -18,6 +17,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/button.h"
+#include "sound/audio_manager.h"
 #include "ui/reward_popups.h"
 #include "ui/ui_manager.h"
 

@@ -1,0 +1,30 @@
+// Survival: wave after wave, each stronger, until the tank is lost. The waves beaten are paid.
+#include "battle/hud/win_ui.h"
+#include "battle/level/level_manager.h"
+#include "battle/modes/battle_mode.h"
+#include "battle/modes/mode_log.h"
+#include "ui/ui_manager.h"
+
+static Routine end(bool) {
+  int wave = LevelManager::Instance()->GetWaveCount();
+  UIManager::Instance()
+      ->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)
+      ->SetCoinEarn(wave, formulas::GetGoldPassSurvival(wave), formulas::GetGemPassSurvival(wave));
+  GameRes::IncreaseLevel(Level_type::Survival);
+  logResult("survival", LevelPassStatus::Win);
+  logSession("survival");
+  co_return;
+}
+
+static const EnterMode entered({.mode = GameMode::SURVIVAL,
+                                .logName = "survival",
+                                .ownLevel = "Level/Survival/Level_S ",
+                                .emptyLevel = "Level/Survival/Level_Empty",
+                                .level = [](int, ELevelDiff) { return formulas::survivalLevel(); },
+                                .counter = Level_type::Survival,
+                                .endless = true,
+                                .firstWave = {0.25f, 1},
+                                .nextWave = {0.25f, 0.75f},
+                                .patience = {4, 8},
+                                .endDelay = 0.45f,
+                                .end = end});
