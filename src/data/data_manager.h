@@ -10,7 +10,7 @@
 #include "sdk/game_res.h"
 
 enum class ESlotMachineChip { CHIP_1, CHIP_2, CHIP_3 };
-enum class EStats { Dame, HP, Defence, ReduceDmgBossMode, DmgBossMode, GoldWin };  // what an island's buildings add to
+enum class EStats { Dame, HP, DmgNDefAlies, ReduceDmgBossMode, DmgBossMode, IdleChest, GoldWin = 7, PointWin };  // what an island adds to
 
 struct DataRankPvP {  // a band of ratings
   int rank = 0, min = 0;

@@ -8,6 +8,7 @@
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
 #include "engine/core/json.h"
+#include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/state/settings.h"
 #include "sdk/game_res.h"

@@ -164,6 +164,16 @@ TEST_F(Battlefield, AWreckFiresNoMore) {
   EXPECT_LE(map().object->all<Projectile>().size(), flying) << "the rest of its volley stays in the tubes";
 }
 
+TEST_F(Battlefield, WhoIsRammedFliesAwayFromThePlayerAndStaysOnItsWheels) {
+  SingleEnemy& rammed = enemy(Template::named("Units/Enemies/Scout"), 12);
+  pass(2);
+  float x = rammed.object->position().x;
+  rammed.TakeDamage(1, {0, 0}, -200);
+  pass(0.3f);
+  EXPECT_GT(rammed.object->position().x, x + 0.5f);
+  for (int i = 0; i < 20; ++i, pass(0.1f)) ASSERT_LT(std::abs(std::remainder(rammed.object->angle(), 360.0f)), 60);
+}
+
 TEST_F(Battlefield, AllStandStillWhileABossIsShown) {
   strengthen(player());
   SingleEnemy& comes = enemy(Template::named("Units/Enemies/Scout"), 40);

@@ -60,8 +60,11 @@ def piece(name, width, landmarks, **more):
         file.write("// Written by tools/level/modules.py.\n" + json.dumps(node) + "\n")
 
 
-# The first battle's lessons are learnt on level ground. The barrier, its second child, stands when the tank may not drive back.
-piece("0-start", 56, [], children=[{"name": "Scenery"}, {"name": "Barrier", "at": [1, 10], "layer": "Ground", "BoxCollider": {"size": [1, 20]}}])
+# The first battle's lessons are learnt on level ground. Its second child, ground that ends at a wall, is there when the tank may not drive
+# back without end.
+end = {"name": "Barrier", "layer": "Ground", "Ground": {"depth": 30, "points": [{"at": (x, 0)} for x in (-30, -28, -20, -10, 0)]},
+       "EdgeCollider": {"friction": 1}, "children": [{"name": "Wall", "at": [-9, 10], "layer": "Ground", "BoxCollider": {"size": [1, 20]}}]}
+piece("0-start", 56, [], children=[{"name": "Scenery"}, end])
 
 # Soft hills and hollows, no two alike.
 piece("1-hills", 288, [(26, 2.2), (44, 0.6), (62, 3.4), (84, -0.6), (104, 2.6), (122, 1.4), (146, 5.2), (172, 0.2), (190, 1.8), (208, -1),

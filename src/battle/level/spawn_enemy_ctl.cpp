@@ -171,9 +171,9 @@ void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
-// The first thirty have strengths of their own; later ones are measured by a strong tank of the player's list.
+// Those of the campaign have strengths of their own; later ones are measured by a strong tank of the player's list.
 static TankStats bossStats(int number) {
-  constexpr int kKnown = 30, kReferenceTank = 12, kAbove = 85;
+  constexpr int kKnown = 250, kReferenceTank = 12, kAbove = 85;
   if (number <= kKnown) return formulas::CalculatorBossStats(number);
   const Tank& tank = PlayerTank::all().at(kReferenceTank);
   int level = tank.levelStart + kAbove + 4 * (4 * number % 200 / 8);

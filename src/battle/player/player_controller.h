@@ -54,7 +54,7 @@ class PlayerController : public BaseTank {
   float SpecialSKillReloadRate() const;
   float AutoSKillReloadRate() const;
   void OnAutoSkill();
-  void OnEvent(const std::string& event) override;
+  void OnEvent(const std::string& event, float left) override;
   float GetDelayRate() const override;
   float TotalDame() const;
 

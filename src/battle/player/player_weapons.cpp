@@ -38,9 +38,9 @@ void PlayerController::OnAutoSkill() {
   if (firstInCircle(object->position(), autoSkillRange, layerAttack)) start(*autoSkillCf[0], automatic, clearTrackAutoRoutine, kSameBullet);
 }
 
-void PlayerController::OnEvent(const std::string& event) {
-  if (event == "shoot") fireByEvent(currentSkill, true);
-  if (event == "hit") fireByEvent(currentSpecialSkill, true);
+void PlayerController::OnEvent(const std::string& event, float left) {
+  if (event == "shoot") fireByEvent(currentSkill, true, left);
+  if (event == "hit") fireByEvent(currentSpecialSkill, true, left);
 }
 
 float PlayerController::GetDelayRate() const { return tankData ? tankData->GetRateDelaySkill() : 1; }

@@ -119,9 +119,13 @@ void BaseTank::TakeDamage(int damage, vec2, float push) {
   if (MainBody && !isDeath) flash(*MainBody);
   UpdateHealth(damage, 0, 1);
 }
+// Half of the push goes to the body, half to all of it by weight, or its wheels would hold on to the ground and tip it over.
 void BaseTank::TakeCountersink2(float hoz, float force) {
-  float strength = force * moveSpeed;
-  KnockBack(rb.get(), {hoz, 0.25f}, strength);
+  float strength = force * moveSpeed, weight = 0;
+  std::vector<Body*> parts = object->all<Body>();
+  for (Body* part : parts) weight += part->mass;
+  for (Body* part : parts)
+    if (part != Gun.get()) KnockBack(part, {hoz, 0.25f}, strength / 2 * (part->mass / weight + (part == rb.get())));
   KnockBack(Gun.get(), {-0.25f * hoz, -0.5f}, strength);
   isKnockBack = true;
   cancel("UnKnockBack");

@@ -106,7 +106,7 @@ class BaseTank : public Component, public CanTakeDamage {
   virtual void NewAttack(int evLevel);  // fires the next skill, unless the last one still holds it up
   virtual void OnTankShoot() {}         // the first skill starts
   virtual void SpecialSkill() {}
-  virtual void OnEvent(const std::string& event);
+  virtual void OnEvent(const std::string& event, float left);  // of its animation, with the seconds until that is over
   virtual void OnIdle();
   bool IsAttack() const;  // a sub-skill is playing
   vec2 GetDirectionAttack(int index) const;
@@ -122,16 +122,17 @@ class BaseTank : public Component, public CanTakeDamage {
   void slideBarrel();  // back with the recoil, and home again
   void aimGun();
 
+  bool playAnimation(const std::string& name, bool loop, float timeScale, int track);
   TrackEntry* animate(const SkillConfig& skill);  // none: it still plays from before
   void clearAfter(int track, Running& clearing);
   void fire(SkillConfig& skill, int evLevel, bool withDirection);
-  void fireByEvent(const std::shared_ptr<SkillConfig>& skill, bool thenIdle);
+  void fireByEvent(const std::shared_ptr<SkillConfig>& skill, bool thenIdle, float left);
   void idleAfter(int track);  // when what it plays has ended
 
   Ref<Body> rb;
   std::vector<Ref<WheelJoint>> wheels;
   std::shared_ptr<SkillConfig> currentSkill;
-  int indexAttack = 0;
+  int indexAttack = 0, turnAttack = 0, countRandomDuplicate = 0;
   double lastTimeAttack = 0;
   float delayAttack = 0;
 
@@ -140,7 +141,6 @@ class BaseTank : public Component, public CanTakeDamage {
   void showHealth(float share);
   void chooseNext();
   void begin(SkillConfig& skill, int evLevel);
-  bool playAnimation(const std::string& name, bool loop, float timeScale, int track);
   Routine ClearTrackIfEnd(int track, float left);
   Routine midAndEnd(std::shared_ptr<SkillConfig> skill, float left);
 
@@ -149,7 +149,6 @@ class BaseTank : public Component, public CanTakeDamage {
   float dirtFrom = 0;  // how far from its middle the dirt flies
   float slowPercent = 1, slowDuration = 0;
   float OriginBarelX = 0;
-  int turnAttack = 0, countRandomDuplicate = 0;
   Tween tw_Health, tw_Shrink, tw_GunRecoil;
   Running clearTrackRoutine;
 };

@@ -13,7 +13,7 @@ void BaseTank::AttackInitialized() {
   hearSkeleton();
 }
 void BaseTank::hearSkeleton() {
-  skeletonAnimation->events.listen(*this, [this](std::string event) { OnEvent(lowerCase(event)); });
+  skeletonAnimation->events.listen(*this, [this](std::string event, float left) { OnEvent(lowerCase(event), left); });
 }
 void BaseTank::InitCBAttack() {
   for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
@@ -91,16 +91,14 @@ void BaseTank::idleAfter(int track) {
   TrackEntry* entry = skeletonAnimation->current(track);
   later("OnIdle", entry ? entry->end - entry->time : 0, [this] { OnIdle(); });
 }
-void BaseTank::fireByEvent(const std::shared_ptr<SkillConfig>& skill, bool thenIdle) {
+void BaseTank::fireByEvent(const std::shared_ptr<SkillConfig>& skill, bool thenIdle, float left) {
   if (!skill || skill->animationName.empty()) return;  // a skill without an animation has fired already: this is only its recoil
   fire(*skill, PlayerTank::GetCurrentTank().evolveLevel(), true);
-  if (thenIdle)
-    idleAfter(skill->trackIndex);
-  else
-    cancel("OnIdle");
+  cancel("OnIdle");
+  if (thenIdle) later("OnIdle", left, [this] { OnIdle(); });
 }
-void BaseTank::OnEvent(const std::string& event) {
-  if (event == "shoot") fireByEvent(currentSkill, currentSkill && currentSkill->require == RequireAttack::NONE);
+void BaseTank::OnEvent(const std::string& event, float left) {
+  if (event == "shoot") fireByEvent(currentSkill, currentSkill && currentSkill->require == RequireAttack::NONE, left);
 }
 
 // --- animations --------------------------------------------------------------------------------------------------------------------------

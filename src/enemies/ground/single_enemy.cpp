@@ -26,7 +26,6 @@ void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
   damage = dmg;
 }
 void SingleEnemy::onStart() {
-  dicMove = -1;
   Initialized();
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
   chooseDistance();

@@ -79,7 +79,7 @@ float AnimationPlayer::run(TrackEntry& entry, float seconds, Happenings* happeni
   if (entry.over) return entry.next ? seconds : -1;
 
   auto tell = [&](const std::string& name, bool end) {
-    if (happenings) happenings->push_back({&name, end});
+    if (happenings) happenings->push_back({&name, end, entry.end - entry.time});
   };
   const auto& events = entry.animation->events;
   entry.time += seconds * entry.timeScale;

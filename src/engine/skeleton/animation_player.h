@@ -40,7 +40,8 @@ class AnimationPlayer {
   // What came up on the way. The owner raises it afterwards, as listeners may well play something else.
   struct Happening {
     const std::string* name;
-    bool end;  // the animation of this name is over; else an event
+    bool end;    // the animation of this name is over; else an event
+    float left;  // seconds until the animation that it came from is over
   };
   using Happenings = std::vector<Happening>;
   void advance(float seconds, Happenings& happenings);

@@ -90,7 +90,7 @@ void ClipPlayer::onFrame(float passed) {
   happenings.clear();
   player.advance(time, happenings);
   show();
-  for (auto& [name, end] : std::exchange(happenings, {})) (end ? ended : events)(*name);
+  for (auto& [name, end, left] : std::exchange(happenings, {})) (end ? ended : events)(*name);
 }
 
 void ClipPlayer::show() {

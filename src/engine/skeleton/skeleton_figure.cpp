@@ -63,8 +63,8 @@ void SkeletonFigure::advance(float seconds) {
   if (happenings.empty()) return;
   beforeEvents();
   auto now = std::move(happenings);  // a listener may start the figure anew: then the rest is of the past
-  for (int beginning = beginnings; auto& [name, end] : now)
-    if (beginning == beginnings) (end ? ended : events)(*name);
+  for (int beginning = beginnings; auto& [name, end, left] : now)
+    if (beginning == beginnings) end ? ended(*name) : events(*name, left);
 }
 
 // --- looks -------------------------------------------------------------------------------------------------------------------------------

@@ -29,8 +29,8 @@ class SkeletonFigure {
   // Starts anew with what stands above. Drops all listeners, and what code did to bones and slots.
   void initialise();
 
-  Event<const std::string&> events;  // by the names that the animations give them
-  Event<const std::string&> ended;   // the name of an animation that doesn't loop
+  Event<const std::string&, float> events;  // by the names that the animations give them, and how many seconds are left of theirs
+  Event<const std::string&> ended;          // the name of an animation that doesn't loop
 
   // Animations: see AnimationPlayer.
   TrackEntry* play(std::string_view name, bool loop = false, float timeScale = 1, int track = 0, bool playAfter = false);

@@ -27,7 +27,7 @@ class FiguresSample : public Component {
     skin->click.listen(*this, [this] { tank->setSkin(tank->currentSkin() == "default" ? "Level_2" : "default"); });
     chest->get<Button>()->click.listen(*this, [this] { chest->current() == "Open" ? chest->play("Idle", true) : chest->play("Open"); });
 
-    tank->events.listen(*this, [this](const std::string& name) {
+    tank->events.listen(*this, [this](const std::string& name, float) {
       if (name == "shoot") playEffect("Effects/muzzle", *tank->object->child("FirePoint"));
     });
     chest->events.listen(*this, [this](const std::string& name) {

@@ -54,6 +54,34 @@ TEST_F(WavesTest, SurvivalRepeatsItsLastWaveAndWaitsForEach) {
   EXPECT_EQ(game().gameState, GameState::PLAYING);
 }
 
+TEST_F(WavesTest, AHigherDifficultyBringsStrongerEnemies) {
+  auto firstEnemy = [&](ELevelDiff difficulty) {
+    LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, difficulty);
+    game().PlayGame(3, false);
+    frames(2);
+    EXPECT_TRUE(until([&] { return !enemies().empty(); }, 5));
+    return std::pair(enemies().at(0)->damage, enemies().at(0)->maxHealth);
+  };
+  auto easy = firstEnemy(ELevelDiff::EASY), hard = firstEnemy(ELevelDiff::HARD);
+  EXPECT_GT(hard.first, easy.first);
+  EXPECT_GT(hard.second, easy.second);
+}
+
+TEST_F(WavesTest, WithoutAWayBackTheTankStillDrives) {
+  settings().set("cf_unlimited_backward", 0);
+  start(GameMode::ADVENTURE, 2);
+  auto drive = [&](Control way) {
+    input().hold(way, Input::robot, true);
+    pass(4);
+    input().hold(way, Input::robot, false);
+    return player().object->position().x;
+  };
+  float from = player().object->position().x, left = drive(Control::left);
+  EXPECT_LT(left, from - 1);
+  EXPECT_GT(left, from - 12) << "there the wall stands";
+  EXPECT_GT(drive(Control::right), from + 5);
+}
+
 TEST_F(WavesTest, EveryFourthLevelEndsWithABoss) {
   start(GameMode::ADVENTURE, 12);
   waves().nextWave = int(waves().waves.size()) - 2;

@@ -133,6 +133,9 @@ TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
       if (screen.x2Coin->interactable) screen.x2Coin->press();
       pass(i == 0 ? 1 : 20);
     }
+    screen.x2Coin->interactable = true;  // even then
+    screen.x2Coin->press();
+    pass(pays ? 20 : 0);
     EXPECT_EQ(DataManager::GetGold() - before, pays);
     EXPECT_EQ(left - DataManager::CountX4WinInDay(), pays ? 1 : 0);
     screen.Hide();

@@ -110,6 +110,20 @@ TEST_F(OneRunTest, ABossIntroductionThatIsCutShortLeavesNothingBehind) {
   EXPECT_EQ(game().subState, SubState::NONE);
 }
 
+TEST_F(OneRunTest, TheTankStandsUntilABossHasComeAndIsFreeAgain) {
+  start(GameMode::ADVENTURE, 2);
+  waves().spawnState = SpawnState::End;
+  Object& boss = instantiate(Object("Boss"), vec2(40, 10), 0, map().object);
+  CameraController::Instance()->IntroBoss(boss, 6, 1.25f, 0.5f);
+  input().hold(Control::right, Input::robot, true);
+  float from = player().object->position().x;
+  pass(2);
+  EXPECT_NEAR(player().object->position().x, from, 0.3f);
+  pass(6);
+  EXPECT_GT(player().object->position().x, from + 3);
+  input().hold(Control::right, Input::robot, false);
+}
+
 TEST(NumbersTest, ShortForm) {
   for (auto [number, text] : std::map<int, const char*>{{-5, "-5"},
                                                         {999, "999"},

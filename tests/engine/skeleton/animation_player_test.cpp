@@ -22,7 +22,7 @@ class AnimationPlayerTest : public testing::Test {
     AnimationPlayer::Happenings list;
     player.advance(seconds, list);
     std::string text;
-    for (auto& [name, end] : list) text += (text.empty() ? "" : " ") + *name + (end ? "." : "");
+    for (auto& [name, end, left] : list) text += (text.empty() ? "" : " ") + *name + (end ? "." : "");
     return text;
   }
   Shift part(int number) {

@@ -62,7 +62,7 @@ void expectNear(vec2 a, vec2 b) { EXPECT_LT(glm::length(a - b), 1e-3f) << a.x <<
 TEST_F(SkeletonTest, InitialisingAgainDropsListenersAndChanges) {
   Skeleton& tank = toy();
   int shots = 0;
-  auto listen = [&] { tank.events.listen(tank, [&](const std::string& name) { shots += name == "shoot"; }); };
+  auto listen = [&] { tank.events.listen(tank, [&](const std::string& name, float) { shots += name == "shoot"; }); };
   listen();
   tank.takeBone("gun", {.angle = 90});
   tank.initialise();
@@ -74,7 +74,7 @@ TEST_F(SkeletonTest, InitialisingAgainDropsListenersAndChanges) {
   EXPECT_EQ(shots, 1);
 
   // A listener that starts the figure anew hears no more of the same frame.
-  tank.events.listen(tank, [&](const std::string&) { tank.initialise(); });
+  tank.events.listen(tank, [&](const std::string&, float) { tank.initialise(); });
   tank.play("Shoot", true);
   tank.advance(5);
   EXPECT_EQ(shots, 2);
@@ -156,7 +156,7 @@ TEST_F(SkeletonTest, FollowersAreInPlaceWhenAnEventComes) {
   Skeleton& tank = toy();
   Object* muzzle = tank.object->child("FirePoint");
   vec2 seen;
-  tank.events.listen(tank, [&](const std::string&) { seen = muzzle->position(); });
+  tank.events.listen(tank, [&](const std::string&, float) { seen = muzzle->position(); });
   tank.play("Shoot");
   tank.advance(0.05f);  // the gun is back by 26
   expectNear(seen, tank.bonePlace("muzzle").at);
