@@ -3,15 +3,19 @@
 #include "base/vectors.h"
 #include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 #include "sound/audio_manager.h"
 
 COMPONENT(BaseAttack, Component, bullet, PrebBulletEvol, gunPoint, shootOrigin, fireFx, bullTotal, dameRate, shootDelay, speed, shootFx,
-          isPlaySound, isPlaySoundFirst, hasTargetBarrel, isNearSkill, target_Barrel, bulletLayer, subFX)
+          isPlaySound, isPlaySoundFirst, hasTargetBarrel, isNearSkill, target_Barrel, bulletLayer, subFX, bossBase)
 COMPONENT(NormalAttack, BaseAttack, firstDelay, playFXFirst, isShake, streng, duration, recoil)
 
+void BaseAttack::onCreate() {
+  if (!bossBase) bossBase = getInParents<BaseTank>();
+}
 void BaseAttack::Init(int, int layer, LayerMask) {
   bulletLayer = layer;
   object->layer = layer;

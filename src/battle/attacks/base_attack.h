@@ -8,6 +8,7 @@
 #include "engine/core/template.h"
 #include "engine/stage/particles.h"
 
+class BaseTank;
 class Projectile;
 
 class BaseAttack : public Component {
@@ -25,6 +26,7 @@ class BaseAttack : public Component {
   Ref<Object> target_Barrel;
   int bulletLayer = 0;
   Ref<Particles> subFX;
+  Ref<BaseTank> bossBase;  // the unit that it belongs to; unless told, the one above it
 
   virtual void Init(int dicMove, int bulletLayer, LayerMask layerTarget);
   virtual void InitCB(HitCallback report) { cbProjectile = std::move(report); }
@@ -32,6 +34,7 @@ class BaseAttack : public Component {
   virtual float TotalRateDame() const { return dameRate * bullTotal; }
   void ChangeLvBullet(int level);
 
+  void onCreate() override;
   void onDisable() override;
 
  protected:

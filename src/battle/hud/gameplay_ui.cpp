@@ -6,7 +6,6 @@
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
-#include "battle/units/base_tank.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -65,7 +64,6 @@ void GameplayUI::onFrame(float time) {
   bool endless = currentMode().endless;
   txtEnemyKill->text = std::to_string(play.enemyKill) + (endless ? "" : "/" + std::to_string(play.enemyCount));
   if (endless) showWave(LevelManager::Instance()->GetWaveCount() + 1);
-  watchStandIn();
   if (!countsDamage() || !hpBoss->active() || GameManager::Instance()->gameState != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;
   left = std::max(0.0f, left - time);
@@ -103,16 +101,8 @@ void GameplayUI::UpdateHpBoss(bool isLerp, int currentHealth, int maxHealth) {
                 showBossHealth(int(now), maxHealth);
               }).delay(0.1f);
 }
-void GameplayUI::watchStandIn() {
-  if (!standIn || !hpBoss->active() || shownHealth == standIn->currentHealth) return;
-  UpdateHpBoss(shownHealth >= 0, standIn->currentHealth, standIn->maxHealth);
-  shownHealth = standIn->currentHealth;
-}
 void GameplayUI::ActiveHpBoss(bool isActive) {
   hpBoss->setActive(isActive);
-  shownHealth = -1;
-  if (!isActive) standIn = {};
-  if (standIn && standIn->healthBar) standIn->healthBar->setActive(false);  // one bar is enough
   bool timed = isActive && countsDamage();
   for (Object* part : {timeText->object, chestIcon->object, healthText->object}) part->setActive(timed);
   UpdateBossChest();

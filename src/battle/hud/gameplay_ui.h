@@ -6,7 +6,6 @@
 #include "engine/draw/picture.h"
 #include "ui/ui_base.h"
 
-class BaseTank;
 class Image;
 class Label;
 struct RaidUser;
@@ -26,7 +25,6 @@ class GameplayUI : public UIBase {
   Ref<Image> hpBossFill, chestIcon;
   Ref<Label> timeText, healthText, txtEnemyKill, txtLevel, txtChest, goldDrop;
   Ref<Button> ButtonPause;
-  Ref<BaseTank> standIn;               // a big enemy in a boss's place, whose health is shown as a boss's; bosses tell theirs themselves
   std::vector<Picture> bossChestIcon;  // the lowest first
 
   void SetUp() override;
@@ -47,8 +45,7 @@ class GameplayUI : public UIBase {
 
  private:
   void showBossHealth(int health, int maxHealth);
-  void watchStandIn();
   void showWave(int wave);  // survival has no level
-  int gold = 0, shownHealth = -1, shownWave = -1;
+  int gold = 0, shownWave = -1;
   Tween tw_Health;
 };

@@ -1,5 +1,6 @@
 #include "battle/level/level_data.h"
 
+#include "battle/level/crowd.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/modes/battle_mode.h"
@@ -55,6 +56,8 @@ void LevelData::onFrame(float) {
   bool behind = start.x > candidate.x && !ConfigStats::cfUnlimitBackward;
   revivePoint = (behind ? start : candidate) + vec2(0, kAbove);
 }
+
+void LevelData::onStep(float) { keepApart(*this); }
 
 void LevelData::AddToList(Component& enemy, TypeEnemy) {
   if (auto* tank = dynamic_cast<BaseTank*>(&enemy)) ListEnemy.push_back(tank);

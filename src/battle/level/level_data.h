@@ -27,6 +27,7 @@ class LevelData : public Component {
   void RemoveToList(Component& enemy, TypeEnemy type);
 
   void onFrame(float) override;
+  void onStep(float) override;
 
  private:
   Routine place();

@@ -157,5 +157,5 @@ Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
 }
 Template LevelManager::GetBoss(int number) {
   const std::vector<Template>& bosses = dicEnemyTank[TypeEnemy::BOSS];
-  return bosses.empty() ? Template() : bosses[size_t(std::max(0, number - 1)) % bosses.size()];
+  return bosses.at(size_t(std::max(0, number - 1)) % bosses.size());
 }

@@ -44,7 +44,7 @@ class LevelManager : public Singleton<LevelManager> {
   void GenerateBackGround();
 
   Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
-  Template GetBoss(int number);  // in rounds, from 1; none while there are no bosses
+  Template GetBoss(int number);  // from 1, in rounds
 
   static Object* mapObject();  // what belongs to the level hangs on it; none without one
 

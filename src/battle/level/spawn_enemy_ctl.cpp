@@ -181,15 +181,12 @@ static TankStats bossStats(int number) {
   return {(tank.stats.CalculatorHp(level, tank.rality) + 3 * tank.stats.tankHp) / 60, hp, 1};
 }
 void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
-  constexpr float kStandInSize = 1.4f;  // a big enemy, while there is no boss for this number
   bool onlyBoss = currentMode().boss;
   if (!onlyBoss) stats = bossStats(number);
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
   int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
       damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
-  Template boss = LevelManager::Instance()->GetBoss(number);
-  Object& made = SpawnEnemy(boss ? boss : LevelManager::Instance()->GetRandomEnemy(TypeEnemy::BIG), TypeEnemy::BOSS);
-  if (!boss) made.setScale(made.scale() * kStandInSize);
+  Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number), TypeEnemy::BOSS);
   made.get<BaseEnemy>()->InitializedStarts(hp, damage, EWaveType::Main);
   CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, made.get<BaseEnemy>()->introTime());
 }

@@ -72,10 +72,7 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   boss = &newBoss;
   GameManager::Instance()->subState = SubState::INTROBOSS;
   introduces = true;
-  if (GameplayUI* display = hud()) {
-    display->ActiveInput(false);
-    display->standIn = newBoss.get<BaseTank>();
-  }
+  if (GameplayUI* display = hud()) display->ActiveInput(false);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->BossWarning);
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));

@@ -84,10 +84,11 @@ static const bool taught = [] {
   Robot::teach("fight", [](const Robot::Words& words) {
     instantiate(Object("RobotFighter")).add<RobotFighter>().aims = words.size() < 2 || words[1] != "blind";
   });
-  Robot::teach("enemy", [](const Robot::Words& words) {  // "enemy Heavy": this one comes, and no further waves
+  Robot::teach("enemy", [](const Robot::Words& words) {  // "enemy Heavy": this one comes, a boss too, and no further waves
     LevelManager& levels = *LevelManager::Instance();
     levels.currentMap->spawnEnemy->spawnState = SpawnState::End;
-    Object& made = instantiate(Template::named("Units/Enemies/" + words.at(1)), levels.GetSpawnPoint(), 0, levels.mapObject());
+    std::string name = "Units/Enemies/" + words.at(1), boss = "Units/Bosses/" + words[1];
+    Object& made = instantiate(Template::named(Template::exists(boss) ? boss : name), levels.GetSpawnPoint(), 0, levels.mapObject());
     made.get<BaseEnemy>()->InitializedStarts(1500, 50, EWaveType::Main);
     levels.currentMap->AddToList(*made.get<BaseTank>(), made.get<BaseTank>()->type);
   });

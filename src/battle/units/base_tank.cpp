@@ -32,14 +32,15 @@ void BaseTank::Initialized() {
   if (FXDirt) dirtFrom = std::abs(FXDirt->object->localPosition().x);
   if (skeletonAnimation) AttackInitialized();
 }
+bool BaseTank::givesWay() const { return !isDeath && rb && rb->kind == BodyKind::Dynamic && !rb->freeze && !rb->freezeX; }
 vec2 BaseTank::velocity() const { return rb ? rb->velocity() : vec2(0, 0); }
 
 // --- driving -----------------------------------------------------------------------------------------------------------------------------
 bool BaseTank::onGround() const {
   return std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }) > 1;
 }
-void BaseTank::MotorMovement() {
-  float speed = moterSpeed * -horizontalMove * (isHypnosis ? -1 : 1);
+void BaseTank::MotorMovement() { turnWheels(moterSpeed * -horizontalMove * (isHypnosis ? -1 : 1)); }
+void BaseTank::turnWheels(float speed) {
   for (Ref<WheelJoint> wheel : wheels) wheel->motorSpeed = speed;
   if (lr) lr->textureOffset.x = speedTrack * object->position().x * (object->worldScale().x < 0 ? -1 : 1);
 }
@@ -139,43 +140,13 @@ void BaseTank::UpdateHealth(int damage, float t1, float t2) {
   ShrinkBar(t2);
 }
 
-static float share(int now, int all) { return all > 0 ? std::clamp(float(now) / float(all), 0.0f, 1.0f) : 0; }
-void BaseTank::showHealth(float share) {
-  constexpr float kBurns = 0.3f;
-  sprHealtBar->fill = share;
-  sprHealtBar->color = gradient.at(share);
-  if (!FXFlame) return;
-  if (share >= kBurns)
-    FXFlame->stop();
-  else if (!FXFlame->isPlaying())
-    FXFlame->play();
-}
-void BaseTank::HealthBar(int, float duration) {
-  tw_Health.stop();
-  if (!sprHealtBar) return;
-  float goal = share(currentHealth, maxHealth);
-  if (duration <= 0) return showHealth(goal);
-  tw_Health = count(*sprHealtBar, sprHealtBar->fill, goal, duration, [this](float now) { showHealth(now); }).delay(0.25f);
-}
-void BaseTank::ShrinkBar(float duration) {
-  tw_Shrink.stop();
-  if (!sprShrinkBar) return;
-  float goal = share(currentHealth, maxHealth);
-  if (duration <= 0)
-    sprShrinkBar->fill = goal;
-  else
-    tw_Shrink = fillTo(*sprShrinkBar, goal, duration).delay(0.25f);
-}
-void BaseTank::ResetHealthBar() {
-  if (sprShrinkBar) sprShrinkBar->fill = 1;
-  if (sprHealtBar) showHealth(1);
-  if (healthBar) healthBar->setActive(true);
-}
+void BaseTank::HealthBar(int, float duration) { showHealth(healthShare(currentHealth, maxHealth), duration); }
+void BaseTank::ResetHealthBar() { fullHealth(); }
 
 void BaseTank::Death(bool destroyOndeath) {
   constexpr float kPiecesFly = 3.5f;
   isDeath = true;
-  tw_Health.stop();  // it may light the fire again
+  stopHealth();
   for (Ref<Object> part : {healthBar, MainBody, TrackMain})
     if (part) part->setActive(false);
   for (Ref<Particles> effect : {FXDirt, FXFlame, FXSlow})

@@ -3,12 +3,11 @@
 #pragma once
 #include "battle/attacks/skill_config.h"
 #include "battle/units/contracts.h"
+#include "battle/units/health_bars.h"
 #include "data/formulas.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
-#include "engine/core/tween.h"
-#include "engine/stage/gradient.h"
 
 class Body;
 class Collider;
@@ -20,7 +19,7 @@ class Sprite;
 class WheelJoint;
 struct TrackEntry;
 
-class BaseTank : public Component, public CanTakeDamage {
+class BaseTank : public Component, public CanTakeDamage, public HealthBars {
  public:
   TypeEnemy type = TypeEnemy::NONE;
 
@@ -48,10 +47,7 @@ class BaseTank : public Component, public CanTakeDamage {
 
   // Health.
   int maxHealth = 1, currentHealth = 0, damage = 50;
-  Ref<Object> healthBar;
-  Ref<Sprite> sprHealtBar, sprShrinkBar;
-  Gradient gradient;
-  Ref<Particles> FXFlame, FXSlow;
+  Ref<Particles> FXSlow;
   Ref<PlayerDeath> tankDeath;
   Ref<Object> MainBody, TrackMain;
   bool isDeath = false, isStun = false, isHypnosis = false, isSlow = false, isKnockBack = false;
@@ -82,6 +78,7 @@ class BaseTank : public Component, public CanTakeDamage {
   void BarrelDown() { barrel = -1; }
   void BarrelStop() { barrel = 0; }
   vec2 velocity() const;
+  virtual bool givesWay() const;  // it pushes others and is pushed; not while something else moves it
 
   bool CheckCanTakeDamage(int) const override { return !isDeath; }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
@@ -89,7 +86,7 @@ class BaseTank : public Component, public CanTakeDamage {
   virtual void UpdateHealth(int damage, float t1, float t2);  // seconds that the bar and its shadow take
   virtual void ResetHealthBar();
   virtual void HealthBar(int damage, float duration);
-  void ShrinkBar(float duration);
+  void ShrinkBar(float duration) { trailHealth(healthShare(currentHealth, maxHealth), duration); }
   virtual void Death(bool destroyOndeath);
 
   virtual void TakeStun() {}
@@ -119,7 +116,8 @@ class BaseTank : public Component, public CanTakeDamage {
   void hearSkeleton();  // again after it was dressed: that drops all listeners
   void KnockBack(Body* body, vec2 direc, float force);
   void TakeCountersink2(float hoz, float force);
-  void slideBarrel();  // back with the recoil, and home again
+  void turnWheels(float speed);  // degrees a second; the track goes with them
+  void slideBarrel();            // back with the recoil, and home again
   void aimGun();
 
   bool playAnimation(const std::string& name, bool loop, float timeScale, int track);
@@ -138,7 +136,6 @@ class BaseTank : public Component, public CanTakeDamage {
 
  private:
   bool onGround() const;
-  void showHealth(float share);
   void chooseNext();
   void begin(SkillConfig& skill, int evLevel);
   Routine ClearTrackIfEnd(int track, float left);
@@ -149,6 +146,6 @@ class BaseTank : public Component, public CanTakeDamage {
   float dirtFrom = 0;  // how far from its middle the dirt flies
   float slowPercent = 1, slowDuration = 0;
   float OriginBarelX = 0;
-  Tween tw_Health, tw_Shrink, tw_GunRecoil;
+  Tween tw_GunRecoil;
   Running clearTrackRoutine;
 };

@@ -21,7 +21,10 @@ class BaseEnemy {
   virtual ~BaseEnemy() = default;
   virtual EWaveType WaveType() const = 0;
   virtual void InitializedStarts(int hp, int damage, EWaveType waveType) = 0;  // by the spawner, before its first frame
-  virtual float introTime() const { return 0.5f; }                             // how long a boss is shown before the fight
+  virtual float introTime() const { return 0; }                                // how long a boss is shown before the fight
+
+  // Drones go for it: one of a wave or a boss, who has arrived and is alive. Summoned ones, obstacles and rams aren't worth it.
+  virtual bool worthAShot() const { return false; }
 
   bool isTutorialEnemy = false;  // the first one that a new player meets
 };

@@ -2,6 +2,7 @@
 
 #include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/base_tank.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"

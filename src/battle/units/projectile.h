@@ -8,6 +8,7 @@
 #include "engine/core/routine.h"
 #include "engine/stage/particles.h"
 
+class BaseTank;
 class Body;
 class Collider;
 class Sprite;
@@ -29,6 +30,8 @@ class Projectile : public Component, public CanTakeDamage {
   bool canDestroysByOther = false, isShield = false;  // a shield swallows the shots that touch it
   Ref<Object> MissleBullet;                           // a further look
   Sound subAudioSource, subAudioClip;                 // while it flies, and when it strikes
+  Ref<BaseTank> Source;                               // who fired it, and which way that one faces, where the attack tells
+  int dirMove = 0;
   bool isRifleBullet = false, isPlaySFX = true;
   std::vector<Sound> listSoundImpact;  // one of them
 
@@ -62,14 +65,14 @@ class Projectile : public Component, public CanTakeDamage {
   int damage = 0;
   bool active = false, exploding = false;
 
- private:
   void arm();
-  void splash(CanTakeDamage* struck);
-  void stop();
-  void putOut();
+  void stop();  // it struck: its body rests and its look is gone
   void shake() const;
+  Running life;  // ends in its destruction
 
-  Running life;
+ private:
+  void splash(CanTakeDamage* struck);
+  void putOut();
   SoundSource flight;
 };
 

@@ -1,9 +1,9 @@
 // How a unit fires: it picks a skill, plays its animation, and shoots when that starts or at its event "shoot".
 #include "base/lower_case.h"
+#include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "data/tanks.h"
-#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/skeleton/skeleton.h"
 
@@ -55,20 +55,7 @@ void BaseTank::begin(SkillConfig& skill, int evLevel) {
 }
 void BaseTank::chooseNext() {
   int count = int(skillCf.size());
-  if (!isRandom) {
-    indexAttack = (indexAttack + 1) % count;
-    return;
-  }
-  int next = playRandom().range(0, count);
-  if (count > 1 && next == indexAttack) {  // the same one may come twice in a row, not more often
-    if (++countRandomDuplicate >= 2) {
-      for (int draw = 0; draw < 10 && next == indexAttack; ++draw) next = playRandom().range(0, count);
-      if (next != indexAttack) countRandomDuplicate = 0;
-    }
-  } else {
-    countRandomDuplicate = 0;
-  }
-  indexAttack = next;
+  indexAttack = isRandom ? anySkill(indexAttack, 0, count, countRandomDuplicate) : (indexAttack + 1) % count;
 }
 
 void BaseTank::fire(SkillConfig& skill, int evLevel, bool withDirection) {

@@ -17,6 +17,8 @@ class SingleEnemy : public BaseTank, public BaseEnemy, public IDropItem {
   EWaveType WaveType() const override { return waveType; }
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
+  bool givesWay() const override { return BaseTank::givesWay() && !isSuicide && spawnCD <= 0; }
+  bool worthAShot() const override { return CheckCanTakeDamage(0); }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
   void TakeDamgeFlame(int damage) override;
   void MotorMovement() override;

@@ -1,0 +1,31 @@
+#include "battle/attacks/aid.h"
+
+#include "engine/core/object.h"
+#include "engine/core/random.h"
+#include "engine/physics/collider.h"
+
+int anySkill(int now, int first, int end, int& repeats) {
+  int next = playRandom().range(first, end);
+  if (end - first > 1 && next == now) {
+    if (++repeats < 2) return next;
+    for (int draw = 0; draw < 10 && next == now; ++draw) next = playRandom().range(first, end);
+    if (next == now) return next;
+  }
+  repeats = 0;
+  return next;
+}
+
+std::vector<Target> targetsAmong(const std::vector<Collider*>& found, int fromLayer) {
+  std::vector<Target> targets;
+  for (Collider* collider : found) {
+    auto* who = collider->object->getInParents<CanTakeDamage>();
+    bool known = std::any_of(targets.begin(), targets.end(), [&](const Target& t) { return t.who == who; });
+    if (who && !known && who->CheckCanTakeDamage(fromLayer)) targets.push_back({who, collider});
+  }
+  return targets;
+}
+
+RayHit groundBelow(vec2 point, float reach) {
+  static const LayerMask ground = layerMask({"Ground"});
+  return castRay(point, {0, -1}, reach, ground);
+}

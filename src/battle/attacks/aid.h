@@ -1,0 +1,32 @@
+// What attacks have in common: whose turn a skill is, who was hit, and when the next bit of a continuous damage is due.
+#pragma once
+#include "battle/units/contracts.h"
+#include "engine/core/layers.h"
+#include "engine/physics/physics.h"
+
+// One of the skills from first on up to, but not with, end. The same one may come twice in a row, and hardly ever more often; repeats
+// counts that for the unit.
+int anySkill(int now, int first, int end, int& repeats);
+
+// Everyone once who lets himself be hurt, however many of his colliders were found.
+struct Target {
+  CanTakeDamage* who;
+  Collider* where;
+};
+std::vector<Target> targetsAmong(const std::vector<Collider*>& found, int fromLayer);
+
+// Below that point; none over a hole.
+RayHit groundBelow(vec2 point, float reach = 200);
+
+// Counts up to tick, and then tells once that it is due.
+struct TickTimer {
+  float passed = 0;
+  bool due(float time, float tick) {
+    if (passed < tick) {
+      passed += time;
+      return false;
+    }
+    passed = 0;
+    return true;
+  }
+};

@@ -1,0 +1,47 @@
+#include "battle/level/crowd.h"
+
+#include "battle/level/level_data.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+
+namespace {
+struct Unit {
+  BaseTank* tank;
+  float x, half, speed, weight;
+};
+Unit measure(BaseTank& tank) {
+  Box box = tank.get<Collider>()->box();
+  float weight = 0;
+  for (Body* part : tank.object->all<Body>()) weight += part->mass;
+  return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x, weight};
+}
+void push(const Unit& unit, float acceleration) {
+  for (Body* part : unit.tank->object->all<Body>()) part->addForce({acceleration * part->mass, 0});
+}
+
+// The push grows with the depth, and eases as they part, so that nobody is thrown.
+void part(const Unit& left, const Unit& right) {
+  constexpr float kStiffness = 90, kEasing = 8, kMost = 150, kTouch = 0.9f;  // of their width: a little overlap doesn't count
+  float depth = (left.half + right.half) * kTouch - (right.x - left.x);
+  if (depth <= 0) return;
+  float force = std::clamp(kStiffness * depth - kEasing * (right.speed - left.speed), 0.0f, kMost);
+  float both = left.weight + right.weight;
+  push(left, -force * right.weight / both);
+  push(right, force * left.weight / both);
+}
+}  // namespace
+
+void keepApart(LevelData& map) {
+  std::vector<Unit> units;
+  for (Ref<BaseTank> tank : map.ListEnemy)
+    if (tank && tank->givesWay()) units.push_back(measure(*tank));
+  std::sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
+  for (size_t i = 0; i + 1 < units.size(); ++i) part(units[i], units[i + 1]);
+  PlayerController* player = GameManager::Instance()->Player.get();
+  if (!player || !player->givesWay()) return;
+  Unit own = measure(*player);
+  for (const Unit& enemy : units)
+    if (enemy.x > own.x) part(own, enemy);
+}

@@ -1,0 +1,7 @@
+// Ground units push each other softly, so that nobody stands inside another: the player and whoever is ahead of him, and enemies among
+// themselves. Who is behind the player passes through, who has just come gets a moment to spread, and some never take part.
+#pragma once
+#include "engine/core/ref.h"
+
+class LevelData;
+void keepApart(LevelData& map);  // each physics step

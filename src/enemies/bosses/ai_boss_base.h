@@ -1,0 +1,36 @@
+// Moves a boss to and fro before the player: it comes near, stands and fires, and looks for another place when its shots don't strike.
+// Distances are along x; the boss stands to the right of the player.
+#pragma once
+#include "engine/core/basics.h"
+
+class BossBase;
+
+class AiBossBase {
+ public:
+  explicit AiBossBase(BossBase& boss);
+  virtual ~AiBossBase() = default;
+  virtual void Update(float time);
+  virtual void OnCbProjectile(bool, vec2) {}
+
+ private:
+  enum class Move { waits, stands, comes, backsOff, shiftsLeft, shiftsRight };  // waits: until the player has first left its reach
+
+  void stop();
+  void go(Move move, float until);
+  void check(float distance, float time);
+  void standing(float distance, float time);
+  void shifted(float distance, float time);
+  int lost() const;  // by the player, since it last stopped
+  bool unhurt() const;
+  bool near() const;
+
+  BossBase& boss;
+  Move move = Move::waits;
+  bool holds = false;  // after a shift
+  float limit = 30, comeFrom = 30;
+  float timeStop = 0, patience = -1;
+  int healthPlayerOnStop = 0;
+  double lastAimed;
+  float aimsEach = 0.2f;
+  float xRight = -1e9f;  // from here on it backs off; taken when it first comes
+};

@@ -1,0 +1,172 @@
+#include "enemies/bosses/boss_base.h"
+
+#include "battle/hud/gameplay_ui.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/modes/battle_mode.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/run/item_manager.h"
+#include "battle/units/player_death.h"
+#include "data/quests.h"
+#include "engine/core/time.h"
+#include "engine/physics/body.h"
+#include "engine/skeleton/skeleton.h"
+#include "engine/stage/line.h"
+#include "engine/stage/particles.h"
+#include "sound/audio_manager.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(BossBase, BaseTank, hideSlots, introDuration, detectRadius, OtherLrs)
+
+static GameplayUI* display() {
+  UIManager* screens = UIManager::IfExists();
+  return screens ? screens->GetUIActive<GameplayUI>(UIName::GAMEPLAY) : nullptr;
+}
+
+// --- its coming --------------------------------------------------------------------------------------------------------------------------
+void BossBase::InitializedStarts(int hp, int dmg, EWaveType wave) {
+  waveType = wave;
+  maxHealth = currentHealth = std::max(1, hp);
+  damage = dmg;
+  playerController = GameManager::Instance()->Player;
+  if (GameplayUI* hud = display()) hud->UpdateHpBoss(false, currentHealth, maxHealth);
+}
+void BossBase::onStart() {
+  constexpr float kSeen = 3.25f;  // when the camera has arrived
+  Initialized();
+  later("OnIntro", kSeen, [this] { OnIntro(); });
+}
+void BossBase::Initialized() {
+  BaseTank::Initialized();
+  playerController = GameManager::Instance()->Player;
+  spawnCD = introDuration + 4.5f;
+  for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
+  InitCBAttack();
+  InitAI();
+}
+void BossBase::InitAI() { ai = std::make_unique<AiBossBase>(*this); }
+void BossBase::OnIntro() {
+  if (introDuration <= 0 || isDeath) return;
+  playAnimation("Intro", false, 1, 0);
+  idleAfter(0);
+}
+
+bool BossBase::stillComing(float time) {
+  if (spawnCD <= 0.5f) return false;  // the rest runs while the player is in reach
+  spawnCD -= time;
+  return spawnCD > introDuration + 2;
+}
+void BossBase::onFrame(float time) {
+  if (isDeath) return;
+  Balance();
+  ChangeAngle(time);
+  MotorMovement();
+  PlayFXDirt();
+  if (!stillComing(time)) ai->Update(time);
+}
+void BossBase::onStep(float) {
+  if (!isDeath) RbMovement();
+}
+
+// --- driving and aiming ------------------------------------------------------------------------------------------------------------------
+void BossBase::MotorMovement() {
+  turnWheels(moterSpeed * -horizontalMove * pace());
+  for (Ref<Line> track : OtherLrs) track->textureOffset.x = lr->textureOffset.x;
+}
+void BossBase::RbMovement() {
+  float drive = horizontalMove * moveSpeed;
+  rb->addForce({drive * pace(), 0});
+  rb->addTorque(torque * drive * kStepTime * pace());
+}
+void BossBase::OnCBProjectile(bool struck, vec2 at) {
+  BaseTank::OnCBProjectile(struck, at);
+  if (ai) ai->OnCbProjectile(struck, at);
+}
+
+void BossBase::aimAtPlayer() {
+  if (!playerController) return;
+  vec2 player = playerController->object->position();
+  float higher = (object->position().x - player.x - 10) * 1.9f / 10 + 0.1f;  // shots fall on the way
+  SetTargetBarrel(player + vec2(0, playerController->offsetUp + higher));
+}
+void BossBase::SetTargetBarrel(vec2 point) {
+  currentTarget = point;
+  directMoveTaget = point.y < aimedHeight(point.x) ? -1 : 1;
+}
+// Where the line of the barrel is at x.
+float BossBase::aimedHeight(float x) const {
+  vec2 root = RootBarrel->position(), fire = FirePoint->position();
+  if (std::abs(fire.y - root.y) <= 0.0001f) return root.y;
+  return root.y + (fire.y - root.y) * (x - root.x) / (fire.x - root.x);
+}
+void BossBase::ChangeAngle(float time) {
+  if (directMoveTaget == 0) return;
+  float middle = GunPoint->localPosition().y, wanted = RootBarrel->localPosition().y + multiplyAngle * float(directMoveTaget) * time;
+  float y = std::clamp(wanted, middle + minAngle, middle + maxAngle);
+  RootBarrel->setLocalPosition(vec2(RootBarrel->localPosition().x, y));
+  aimGun();
+  float off = aimedHeight(currentTarget.x) - currentTarget.y;
+  if (y != wanted || float(directMoveTaget) * off >= 0) directMoveTaget = 0;
+}
+
+// --- health ------------------------------------------------------------------------------------------------------------------------------
+void BossBase::ResetHealthBar() {
+  BaseTank::ResetHealthBar();
+  if (type == TypeEnemy::BOSS && healthBar) healthBar->setActive(false);  // the display shows it
+}
+void BossBase::UpdateHealth(int damage, float t1, float t2) {
+  if (!isDeath) LevelManager::Instance()->damageBossMode += std::clamp(damage, 0, currentHealth);
+  BaseTank::UpdateHealth(damage, t1, t2);
+}
+void BossBase::HealthBar(int damage, float duration) {
+  if (GameplayUI* hud = display()) hud->UpdateHpBoss(true, currentHealth, maxHealth);
+  BaseTank::HealthBar(damage, duration);
+}
+
+void BossBase::Death(bool destroyOndeath) {
+  if (isDeath) return;
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->bossExplosion);
+  currentMode().bossReturns ? nextTurn() : lastDeath(destroyOndeath);
+}
+void BossBase::nextTurn() {
+  ++turn;
+  ++LevelManager::Instance()->chestAmount;
+  if (GameplayUI* hud = display()) hud->UpdateBossChest();
+  TankStats stats = currentMode().boss(turn + 1);
+  InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
+  ResetHealthBar();
+}
+void BossBase::lastDeath(bool destroyOndeath) {
+  if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, TypeEnemy::BOSS);
+  if (currentMode().isRaid) {
+    QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLBOSS);
+    QuestManager::AddDailyQuestProgress(DailyQuestType::KILLBOSS);
+  }
+  if (type == TypeEnemy::BOSS)
+    later("HideHealthBar", 0.5f, [] {
+      if (GameplayUI* hud = display()) hud->ActiveHpBoss(false);
+    });
+  BaseTank::Death(destroyOndeath);
+  if (tankDeath) tankDeath->OnExplosion();
+  GameplayCtrl::Instance()->EnemyBeKill(waveType);
+}
+void BossBase::DropItem() {
+  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
+}
+
+// Keeps a bar level, above a body that tilts.
+class BalanceHealthBar : public Component {
+ public:
+  Ref<Object> mainBodyFollow;
+  void onStart() override { dis = glm::distance(object->position(), mainBodyFollow->position()); }
+  void onFrame(float) override {
+    object->setPosition(mainBodyFollow->position() + vec2(0, dis));
+    object->setAngle(0);
+  }
+
+ private:
+  float dis = 0;
+};
+COMPONENT(BalanceHealthBar, Component, mainBodyFollow)

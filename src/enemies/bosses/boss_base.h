@@ -1,0 +1,59 @@
+// The frame of every large boss: a tank that is introduced before it fights, raises and lowers its gun towards the player, shows its health
+// on the display instead of above itself, and is moved by an AiBossBase. In the modes where it returns, each defeat is a chest and it goes
+// on at once, stronger.
+#pragma once
+#include "battle/units/base_tank.h"
+#include "enemies/bosses/ai_boss_base.h"
+
+class PlayerController;
+
+class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
+ public:
+  std::vector<std::string> hideSlots;  // of the skeleton: real wheels roll in the battle
+  float introDuration = 0;             // above 0: it plays "Intro"
+  float detectRadius = 20;
+  std::vector<Ref<Line>> OtherLrs;  // further tracks
+
+  Ref<PlayerController> playerController;
+  int BossLevel = 3;
+
+  EWaveType WaveType() const override { return waveType; }
+  void InitializedStarts(int hp, int damage, EWaveType waveType) override;
+  float introTime() const override { return introDuration; }
+  bool worthAShot() const override { return !isDeath && spawnCD <= 0; }
+
+  void Initialized() override;
+  virtual void InitAI();
+  void MotorMovement() override;
+  void RbMovement() override;
+  void OnCBProjectile(bool struck, vec2 at) override;
+  void OnTankShoot() override { aimAtPlayer(); }
+  void aimAtPlayer();
+  void SetTargetBarrel(vec2 point);
+  void ResetHealthBar() override;
+  void HealthBar(int damage, float duration) override;
+  void UpdateHealth(int damage, float t1, float t2) override;
+  void Death(bool destroyOndeath) override;
+  void DropItem() override;
+
+  void onStart() override;
+  void onFrame(float time) override;
+  void onStep(float time) override;
+
+ protected:
+  virtual void OnIntro();
+  bool stillComing(float time);  // counts its entry down; the fight hasn't begun yet
+  void nextTurn();
+  void lastDeath(bool destroyOndeath);
+  std::unique_ptr<AiBossBase> ai;
+  int turn = 0;  // defeats from which it returned
+
+ private:
+  float pace() const { return spawnCD < 0.5f ? 1 : 0.75f; }  // it enters slowly
+  float aimedHeight(float x) const;
+  void ChangeAngle(float time);
+
+  EWaveType waveType = EWaveType::Main;
+  vec2 currentTarget{0, 0};
+  int directMoveTaget = 0;  // of the barrel: -1 down, 1 up
+};
