@@ -15,6 +15,7 @@ COMPONENT(LevelData, Component, spawnEnemy, PointSpawn, offsetRevive, layerGroun
 
 void LevelData::InitLevel() {
   ListEnemy.clear();
+  ListPlane.clear();
   run(place());
 }
 // Boss fights begin somewhere on the way, all others at the start.
@@ -60,8 +61,12 @@ void LevelData::onFrame(float) {
 void LevelData::onStep(float) { keepApart(*this); }
 
 void LevelData::AddToList(Component& enemy, TypeEnemy) {
-  if (auto* tank = dynamic_cast<BaseTank*>(&enemy)) ListEnemy.push_back(tank);
+  if (auto* tank = dynamic_cast<BaseTank*>(&enemy))
+    ListEnemy.push_back(tank);
+  else
+    ListPlane.push_back(dynamic_cast<BaseEnemy*>(&enemy));
 }
 void LevelData::RemoveToList(Component& enemy, TypeEnemy) {
   std::erase_if(ListEnemy, [&](Ref<BaseTank> e) { return !e || static_cast<Component*>(e.get()) == &enemy; });
+  std::erase_if(ListPlane, [&](Ref<BaseEnemy> e) { return !e || dynamic_cast<Component*>(e.get()) == &enemy; });
 }

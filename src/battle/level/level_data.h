@@ -18,6 +18,7 @@ class LevelData : public Component {
   LayerMask layerGround;
 
   std::vector<Ref<BaseTank>> ListEnemy;
+  std::vector<Ref<BaseEnemy>> ListPlane;
   vec2 revivePoint{0, 0};
   uint64_t seed = 0;
 

@@ -1,0 +1,74 @@
+#include "enemies/air/base_plane.h"
+
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/run/item_manager.h"
+#include "battle/units/player_death.h"
+#include "engine/core/template.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/stage/particles.h"
+#include "engine/stage/sprite.h"
+#include "sound/audio_manager.h"
+
+COMPONENT(BasePlane, Gunner, startPoint, endPoint, MainBody, ColBody, planeDeath, moveSpeed, hpRate, countsAsKill, healthBar, sprHealtBar,
+          sprShrinkBar, gradient, FXFlame)
+
+void BasePlane::InitializedStarts(int hp, int dmg, EWaveType wave) {
+  waveType = wave;
+  damage = dmg;
+  maxHealth = currentHealth = std::max(1, int(float(hp) * hpRate));
+  Initialized(object->position(), true);
+}
+void BasePlane::Initialized(vec2 place, bool resetHealBar) {
+  AttackInitialized();
+  if (skeletonAnimation) OnIdle();
+  rbPlane = get<Body>();
+  rbPlane->freeze = rbPlane->freezeX = rbPlane->freezeRotation = false;
+  ColBody->trigger = false;
+  active = true;
+  isDeath = false;
+  object->setPosition(place);
+  object->setAngle(0);
+  vel = endPoint->position() - startPoint->position();
+  if (resetHealBar) fullHealth();
+}
+PlayerController* BasePlane::player() { return GameManager::Instance()->Player.get(); }
+void BasePlane::onFrame(float time) {
+  if (!isDeath && active) fly(time);
+}
+
+void BasePlane::UpdateHealth(int damage, float trail) {
+  if (isDeath) return;
+  currentHealth = int(std::clamp<int64_t>(int64_t(currentHealth) - damage, 0, maxHealth));
+  if (currentHealth == 0) return Death(true);
+  if (MainBody && damage > 0) flash(*MainBody);
+  showHealth(healthShare(currentHealth, maxHealth), 0);
+  trailHealth(healthShare(currentHealth, maxHealth), trail);
+}
+void BasePlane::Death(bool destroyOndeath) {
+  constexpr float kPiecesFall = 3.5f;
+  if (std::exchange(isDeath, true)) return;
+  DropItem();
+  stopHealth();
+  for (Ref<Object> part : {healthBar, MainBody})
+    if (part) part->setActive(false);
+  if (FXFlame) FXFlame->stop();
+  ColBody->trigger = true;
+  ColBody->setEnabled(false);
+  object->layer = layerNumber("Explode");
+  rbPlane->kind = BodyKind::Static;
+  if (destroyOndeath) {
+    if (LevelData* map = LevelManager::Instance()->currentMap.get()) map->RemoveToList(*this, TypeEnemy::PLANE);
+    destroy(*object, kPiecesFall);
+  }
+  if (countsAsKill) GameplayCtrl::Instance()->EnemyBeKill(waveType);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  if (planeDeath) planeDeath->OnExplosion();
+}
+void BasePlane::DropItem() {
+  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
+}
