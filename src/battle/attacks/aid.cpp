@@ -1,5 +1,6 @@
 #include "battle/attacks/aid.h"
 
+#include "base/numbers.h"
 #include "engine/core/object.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
@@ -23,6 +24,15 @@ std::vector<Target> targetsAmong(const std::vector<Collider*>& found, int fromLa
     if (who && !known && who->CheckCanTakeDamage(fromLayer)) targets.push_back({who, collider});
   }
   return targets;
+}
+
+std::vector<vec2> fanOf(int shots, vec2 middle, float spacing, bool isRandom) {
+  std::vector<vec2> ways;
+  for (int i = -(shots / 2); i < shots - shots / 2; ++i) {
+    float apart = isRandom ? S_Mathf::Round(playRandom().range(0.0f, spacing), 3) : spacing;
+    ways.push_back(middle + vec2(0, apart * float(i)));
+  }
+  return ways;
 }
 
 RayHit groundBelow(vec2 point, float reach) {

@@ -15,6 +15,9 @@ struct Target {
 };
 std::vector<Target> targetsAmong(const std::vector<Collider*>& found, int fromLayer);
 
+// The directions of a fan of shots: each next one aims a little higher. Without a fixed spacing each draws its own.
+std::vector<vec2> fanOf(int shots, vec2 middle, float spacing, bool isRandom);
+
 // Below that point; none over a hole.
 RayHit groundBelow(vec2 point, float reach = 200);
 

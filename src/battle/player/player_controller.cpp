@@ -2,7 +2,9 @@
 
 #include "base/vectors.h"
 #include "battle/level/level_manager.h"
+#include "battle/attacks/power_guns.h"
 #include "battle/player/anim_state.h"
+#include "battle/player/helper_skills.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/units/player_death.h"
@@ -14,7 +16,7 @@
 #include "sound/audio_manager.h"
 
 COMPONENT(PlayerController, BaseTank, autoAttackBound, offsetAutoAttack, layerAttack, inGameHideSlot, offsetUp, autoSkillRange, autoSkill,
-          FXStun, OtherLrs)
+          FXStun, OtherLrs, thunder, flameGun, helperSkills)
 
 void PlayerController::Initialized() {
   spawnCD = 0;
@@ -22,6 +24,7 @@ void PlayerController::Initialized() {
   isLockHealthBar = false;
   InitStats();
   BaseTank::Initialized();
+  SetPowerGuns();
   GameManager::Instance()->subState = SubState::NONE;
   PlayerTank::dress(*skeletonAnimation, *tankData, tankInfor.evolveLevel);
   hearSkeleton();
@@ -83,7 +86,8 @@ void PlayerController::TakeDamgeFlame(int damage) {
   if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
 }
 void PlayerController::UpdateHealth(int damage, float t1, float t2) {
-  if (isLockHealthBar || GameManager::Instance()->gameState == GameState::GAMEOVER) return;
+  if (isLockHealthBar || (helperSkills && helperSkills->isShieldActive) || GameManager::Instance()->gameState == GameState::GAMEOVER)
+    return;
   BaseTank::UpdateHealth(damage, t1, t2);
 }
 void PlayerController::OnHealing(int healPercent) {
@@ -99,6 +103,7 @@ void PlayerController::OnHealing(int healPercent) {
 }
 void PlayerController::Death(bool) {
   if (isDeath) return;
+  OnEndAttack();
   BaseTank::Death(false);  // the wreck stays until a new tank takes its place
   deadHeight = object->position().y;
   if (AudioManager* audio = AudioManager::IfExists()) {

@@ -4,6 +4,10 @@
 #include "base/reward_type.h"
 #include "battle/units/base_tank.h"
 
+class FlameGunAttack;
+class HelperSkills;
+class PowerGun;
+class ThunderAttack;
 struct Tank;
 
 struct DataTankInfor {  // which tank, and how far it has come
@@ -21,6 +25,9 @@ class PlayerController : public BaseTank {
   bool autoSkill = false;
   Ref<Particles> FXStun;
   std::vector<Ref<Line>> OtherLrs;  // further tracks
+  Ref<ThunderAttack> thunder;
+  Ref<FlameGunAttack> flameGun;
+  Ref<HelperSkills> helperSkills;
 
   inline static float distanceMove = 0;  // seconds driven to the right in this run: they bring the waves
 
@@ -47,7 +54,8 @@ class PlayerController : public BaseTank {
   // Weapons (player_weapons.cpp).
   void FindBossAttack();  // fires by itself at enemies ahead, where the controls say so
   void OnHoldAttack();
-  void OnEndAttack() { isHoldShoot = false; }
+  void OnEndAttack();
+  float BulletReloadRate() const;  // of the fire button's dial
   void SpecialSkill() override;
   bool hasSpecialSkill() const { return !specialSkillConfig.empty(); }
   bool hasAutoSkill() const { return !autoSkillCf.empty(); }
@@ -68,6 +76,9 @@ class PlayerController : public BaseTank {
     float delay = 0;
     float rate() const;
   };
+  void SetPowerGuns();
+  std::array<PowerGun*, 2> powerGuns() const;  // none where the tank has none
+  void firePower(bool held);
   void start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel);
 
   bool isLockHealthBar = false;

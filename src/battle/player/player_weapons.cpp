@@ -1,5 +1,6 @@
 // How the player's tank fires: the held gun, auto fire where the controls ask for it, the special skill on its button, and auto skills.
 #include "battle/attacks/base_attack.h"
+#include "battle/attacks/power_guns.h"
 #include "battle/player/player_controller.h"
 #include "data/config_stats.h"
 #include "data/tanks.h"
@@ -8,8 +9,44 @@
 #include "engine/skeleton/skeleton.h"
 
 void PlayerController::FindBossAttack() {
-  if (ConfigStats::cfTypeAttack == 0 && firstInBox(object->position() + offsetAutoAttack, autoAttackBound, 0, layerAttack)) NewAttack(0);
+  if (ConfigStats::cfTypeAttack == 0) {
+    if (!firstInBox(object->position() + offsetAutoAttack, autoAttackBound, 0, layerAttack)) return;
+    NewAttack(0);
+    return firePower(false);
+  }
+  if (isHoldShoot) return;
+  for (PowerGun* gun : powerGuns())
+    if (gun) gun->recharge(kFrameTime);
 }
+
+// --- thunder and flames ------------------------------------------------------------------------------------------------------------------
+std::array<PowerGun*, 2> PlayerController::powerGuns() const { return {thunder.get(), flameGun.get()}; }
+void PlayerController::SetPowerGuns() {
+  constexpr float kHeld = 0.085f, kByItself = 0.15f;
+  for (PowerGun* gun : powerGuns()) {
+    if (!gun) continue;
+    gun->power = gun->powerAttack = 2;
+    gun->dameRate = kHeld;
+  }
+  if (thunder && ConfigStats::cfTypeAttack == 0) thunder->dameRate = kByItself;
+  if (flameGun) flameGun->damage = int(flameGun->dameRate * float(damage));
+}
+void PlayerController::firePower(bool held) {
+  if (thunder) thunder->step(held, object->position() + offsetAutoAttack, autoAttackBound, layerAttack, damage);
+  if (flameGun) flameGun->step(held);
+}
+void PlayerController::OnEndAttack() {
+  isHoldShoot = false;
+  for (PowerGun* gun : powerGuns())
+    if (gun) gun->off();
+}
+float PlayerController::BulletReloadRate() const {
+  for (PowerGun* gun : powerGuns())
+    if (gun) return gun->share();
+  return BaseTank::BulletReloadRate();
+}
+
+// --- skills ------------------------------------------------------------------------------------------------------------------------------
 
 float PlayerController::Reload::rate() const { return delay > 0 ? std::clamp(float(gameTime() - last) / delay, 0.0f, 1.0f) : 1; }
 float PlayerController::SpecialSKillReloadRate() const { return special.rate(); }
@@ -25,7 +62,9 @@ void PlayerController::start(SkillConfig& skill, Reload& reload, Running& cleari
   idleAfter(skill.trackIndex);
 }
 void PlayerController::OnHoldAttack() {
-  if (!isDeath && !isStun) NewAttack(0);
+  if (isDeath || isStun) return;
+  NewAttack(0);
+  firePower(true);
 }
 void PlayerController::SpecialSkill() {
   if (isDeath || isStun || !hasSpecialSkill() || special.rate() < 1) return;

@@ -40,6 +40,7 @@ class Projectile : public Component, public CanTakeDamage {
   virtual void Init(int damage, LayerMask layerTarget, int myLayer, HitCallback report);
 
   void Moving();
+  bool flying() const { return active; }
   void DestroysOtherProjectile(Projectile& other);
 
   bool CheckCanTakeDamage(int) const override { return canDestroysByOther; }

@@ -18,7 +18,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "sound/audio_manager.h"
 
-COMPONENT(SingleEnemy, BaseTank, hideSlots, detectRadius, rdDetect, layerPlayer, offset, rayLen, escapeSpeed, isSuicide)
+COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide)
 
 void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
   waveType = wave;
@@ -54,7 +54,6 @@ void SingleEnemy::chooseDistance() {
   stand = moveRadius + toMuzzle;
 }
 
-bool SingleEnemy::rests() const { return isDeath || isStun || GameManager::Instance()->subState == SubState::INTROBOSS; }
 void SingleEnemy::onFrame(float) {
   if (isDeath) return;
   if (rests()) return halt();  // or its wheels would roll on
@@ -87,7 +86,7 @@ void SingleEnemy::AIBot() {
   if (game.gameState != GameState::PLAYING || !game.Player) return StopMove();
   if (lead()) return;
   vec2 player = game.Player->object->position();
-  comeBack(player);
+  comeBack(player, isSuicide);
   constexpr float kReach = 1.15f;
   vec2 from = FirePoint->position();
   std::vector<Collider*> inReach = overlapCircle(from, detectRadius * kReach, layerPlayer);
@@ -95,7 +94,7 @@ void SingleEnemy::AIBot() {
   if (isStun) return;
   bool near =
       std::any_of(inReach.begin(), inReach.end(), [&](Collider* c) { return glm::distance(c->closestPoint(from), from) <= moveRadius; });
-  near ? keepDistance(player) : MoveLeft();
+  near ? keepDistance(player, layerPlayer, isSuicide) : MoveLeft();
 }
 
 // In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.
@@ -114,52 +113,9 @@ bool SingleEnemy::lead() {
   return true;
 }
 
-void SingleEnemy::toSpawnPoint() {
-  object->setPosition(LevelManager::Instance()->GetSpawnPoint());
-  for (Body* part : object->all<Body>()) part->setVelocity({0, 0});  // one that fell would shoot through the ground
-}
-
-void SingleEnemy::comeBack(vec2 player) {
-  constexpr float kLeftBehind = -20, kFell = 55, kBelowGround = 15;
-  vec2 at = object->position();
-  if (at.x < player.x) {
-    isSuicide ? MoveLeft() : MoveRight();
-    if (at.x - player.x < kLeftBehind) toSpawnPoint();
-  }
-  if (object->position().y >= player.y - kFell) return;
-  RayHit ground = castRay(object->position() + vec2(0, 100), {0, -1}, 200, layerMask({"Ground"}));
-  if (ground && object->position().y >= ground.point.y - kBelowGround) return;
-  StopMove();
-  rb->freeze = true;
-  cancel("UnFreezeMove");
-  later("UnFreezeMove", 0.25f, [this] { UnFreezeMove(); });
-  toSpawnPoint();
-  object->setAngle(0);
-}
-
 void SingleEnemy::SelfDestruct() {
   TakeStun();
   NewAttack(0);
-}
-
-// Near enough: it stops, backs off when the player comes closer, and climbs on while a hill is in the way.
-void SingleEnemy::keepDistance(vec2 player) {
-  constexpr float kSteep = 0.25f;
-  LayerMask ground = layerMask({"Ground"});
-  float away = object->position().x - player.x;
-  vec2 left = -object->right(), middle = MidlePoint->position();
-  bool steep = std::abs(left.y) > kSteep;
-  float over = middle.y + left.y * away - player.y;  // how far above the player it looks
-  auto backOff = [&] { isSuicide ? MoveLeft() : MoveRight(); };
-  auto climb = [&] {
-    MoveLeft();
-    lastHitGround = true;
-  };
-  if (!lastHitGround && away > tooClose && steep && castRay(FirePoint->position() + offset, {-1, 0}, rayLen, layerPlayer)) return backOff();
-  if (castRay(GunPoint->position() - vec2(0, 1.5f), left, 7, ground)) return climb();
-  if (over > 5.5f && away > 6.5f && steep) return climb();
-  if (away >= tooClose) return StopMove();
-  backOff();
 }
 
 // --- what happens to it ------------------------------------------------------------------------------------------------------------------
@@ -169,16 +125,6 @@ void SingleEnemy::TakeDamage(int damage, vec2 direc, float push) {
 }
 void SingleEnemy::TakeDamgeFlame(int damage) {
   if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
-}
-void SingleEnemy::TakeStun() {
-  isStun = true;
-  rb->setVelocity({0, 0});
-  halt();
-}
-void SingleEnemy::halt() {
-  StopMove();
-  MotorMovement();
-  PlayFXDirt();
 }
 void SingleEnemy::GunRecoil() {
   KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);

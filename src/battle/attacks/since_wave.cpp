@@ -1,0 +1,37 @@
+// Shots that swing up and down on their way.
+#include "battle/attacks/base_attack.h"
+#include "battle/units/projectile.h"
+#include "engine/core/time.h"
+#include "engine/physics/body.h"
+
+class SinceWave : public BaseAttack {
+ public:
+  float frequency = 20, magnitude = 0.5f;  // radians a second; units a second
+
+  void OnShoot(int damage, float bulletSpeed, bool, LayerMask layerTarget) override { run(volley(damage, bulletSpeed, layerTarget)); }
+
+ private:
+  Routine volley(int damage, float bulletSpeed, LayerMask layerTarget);
+};
+COMPONENT(SinceWave, BaseAttack, frequency, magnitude)
+
+Routine SinceWave::volley(int damage, float bulletSpeed, LayerMask layerTarget) {
+  std::vector<Ref<Projectile>> shots;
+  int spawned = 0;
+  double lastShot = -1e9;
+  while (spawned < bullTotal || !shots.empty()) {
+    std::erase_if(shots, [](Ref<Projectile> shot) { return !shot || !shot->flying(); });
+    vec2 ahead = shootOrigin->right() * speed * kFrameTime, up(0, std::sin(float(gameTime()) * frequency) * magnitude);
+    for (Ref<Projectile> shot : shots) shot->get<Body>()->setVelocity(ahead + up);
+    if (spawned < bullTotal && gameTime() - lastShot > shootDelay) {
+      PlayFXFire();
+      Projectile& shot = *SpawnBullet().get<Projectile>();
+      shot.Init({0, 1}, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
+      shot.get<Body>()->setVelocity(ahead + up);
+      shots.push_back(&shot);
+      ++spawned;
+      lastShot = gameTime();
+    }
+    co_await endOfFrame();
+  }
+}

@@ -1,0 +1,70 @@
+// Shots that call fighters: where one lands on the ground, small units come out of it.
+#include "battle/attacks/aid.h"
+#include "battle/attacks/base_attack.h"
+#include "battle/level/level_manager.h"
+#include "battle/presentation/camera_controller.h"
+#include "battle/units/base_tank.h"
+#include "battle/units/projectile.h"
+#include "engine/core/random.h"
+#include "engine/core/tween.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+
+class SummonBullet : public Projectile {
+ public:
+  std::vector<Template> summonUnit;  // one of them each time
+  int miniBulletNum = 1;
+
+  void onTouch(Collider& other) override {
+    if (!active) return;
+    auto* target = other.object->getInParents<CanTakeDamage>();
+    bool hurts = target && target->CheckCanTakeDamage(object->layer), ground = other.object->layer == layerNumber("Ground");
+    if (!hurts && !ground) return;
+    active = false;
+    Explode(ground);
+    if (hurts) target->TakeDamage(damage, vel, 0);
+  }
+
+ protected:
+  void Colision() override {}
+
+ private:
+  void Explode(bool spawnUnit) {
+    if (std::exchange(exploding, true)) return;
+    PlayFX(nullptr);
+    stop();
+    CameraController::shake(0.15f, 0.15f);
+    life.stop();
+    destroy(*object, 2);
+    for (int i = 0; spawnUnit && i < miniBulletNum; ++i) SpawnSummonUnit();
+  }
+  void SpawnSummonUnit() {
+    constexpr vec2 kAbove{0, 0.75f};
+    Object& made = instantiate(playRandom().pick(summonUnit), object->position() + kAbove, 0, LevelManager::mapObject());
+    made.get<BaseEnemy>()->InitializedStarts(Source ? Source->maxHealth : damage, damage, EWaveType::Sub);
+  }
+};
+COMPONENT(SummonBullet, Projectile, summonUnit, miniBulletNum)
+
+// Lobs one such shot onto the ground below its muzzle.
+class MiniSnowAttack : public BaseAttack {
+ public:
+  float firstDelay = 0;
+
+  void OnShoot(int damage, float bulletSpeed, bool, LayerMask layerTarget) override { run(lob(damage, bulletSpeed, layerTarget)); }
+
+ private:
+  Routine lob(int damage, float bulletSpeed, LayerMask layerTarget) {
+    constexpr float kHeight = 2.5f, kTime = 0.5f, kReach = 50;
+    co_await seconds(firstDelay);
+    PlayFXFire();
+    Projectile& shot = *SpawnBullet().get<Projectile>();
+    shot.Source = bossBase;
+    shot.isAutoMove = false;
+    shot.dirMove = bossBase ? bossBase->dicMove : 1;
+    shot.Init(gunPoint->position() - shootOrigin->position(), int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer,
+              cbProjectile);
+    if (RayHit ground = groundBelow(gunPoint->position(), kReach)) jumpTo(*shot.object, ground.point + vec2(0, 1), kHeight, 1, kTime);
+  }
+};
+COMPONENT(MiniSnowAttack, BaseAttack, firstDelay)

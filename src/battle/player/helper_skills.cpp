@@ -1,0 +1,68 @@
+#include "battle/player/helper_skills.h"
+
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "engine/app/robot.h"
+#include "engine/core/time.h"
+#include "engine/stage/camera.h"
+#include "engine/stage/particles.h"
+
+ENUM(SkillHelp, RepairKit, Shield, AirStrike, ShockWave)
+COMPONENT(HelperSkills, Component, repairKit, shield, fxHealer, FXShield, cdRepairKit, cdShield, cdAirStrike, healPercent, shieldDur,
+          planeBomber)
+
+static void show(Ref<Object> look, Ref<Particles> effect, bool shown) {
+  if (look) look->setActive(shown);
+  if (effect) shown ? effect->play() : effect->stop();
+}
+void HelperSkills::onCreate() {
+  for (Ref<Object> look : {repairKit, shield}) show(look, {}, false);
+}
+void HelperSkills::PressSkill(SkillHelp skill) {
+  if (skill == SkillHelp::ShockWave) return;
+  used[int(skill)] = gameTime();
+  if (skill == SkillHelp::RepairKit) Repair();
+  if (skill == SkillHelp::Shield) ActiveShield();
+  if (skill == SkillHelp::AirStrike) AirStrike();
+}
+float HelperSkills::GetTimeRemain(SkillHelp skill) const {
+  if (skill == SkillHelp::ShockWave) return 0;
+  float reload = std::array{cdRepairKit, cdShield, cdAirStrike}[int(skill)];
+  return float(gameTime() - used[int(skill)]) / reload;
+}
+
+void HelperSkills::Repair() {
+  constexpr float kShown = 3;
+  show(repairKit, fxHealer, true);
+  if (auto player = GameManager::Instance()->Player) player->OnHealing(healPercent);
+  cancel("DeActiveRepairKit");
+  later("DeActiveRepairKit", kShown, [this] { show(repairKit, fxHealer, false); });
+}
+void HelperSkills::ActiveShield() {
+  isShieldActive = true;
+  show(shield, FXShield, true);
+  cancel("DeActiveShield");
+  later("DeActiveShield", shieldDur, [this] {
+    isShieldActive = false;
+    show(shield, FXShield, false);
+  });
+}
+// From beyond the upper left corner it flies over the battlefield, with the tank's own strength.
+void HelperSkills::AirStrike() {
+  constexpr vec2 kBefore{10, 4.5f};
+  Box view = Camera::main()->view();
+  Object& plane = instantiate(planeBomber, vec2(view.min.x, view.max.y) - kBefore, 0, LevelManager::mapObject());
+  auto player = GameManager::Instance()->Player;
+  plane.get<BaseEnemy>()->InitializedStarts(1, player ? player->damage : 1, EWaveType::Sub);
+}
+
+// For the robot: "help Shield", as the booster buttons do.
+[[maybe_unused]] static const bool taught = [] {
+  Robot::teach("help", [](const Robot::Words& words) {
+    SkillHelp skill;
+    if (!enumFromName(words.at(1), skill)) throw std::runtime_error("there is no skill " + words[1]);
+    GameManager::Instance()->Player->getInChildren<HelperSkills>()->PressSkill(skill);
+  });
+  return true;
+}();

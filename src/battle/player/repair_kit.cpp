@@ -1,0 +1,37 @@
+#include "battle/player/repair_kit.h"
+
+#include "ads/ads_helper.h"
+#include "base/saved.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "engine/core/template.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_res.h"
+
+COMPONENT(RepairKit, Component, healPercent)
+
+static const Saved<int> freeCount{"free_repair_kit", 0};
+
+void RepairKit::Heal() {
+  auto player = GameManager::Instance()->Player;
+  if (!player || player->isDeath) return;
+  player->OnHealing(healPercent);
+  destroy(*object);
+}
+void RepairKit::OnActive() {
+  constexpr int MaxFreeGet = 2;
+  if (asking || !object->active()) return;
+  if (freeCount < MaxFreeGet) {
+    freeCount += 1;
+    return Heal();
+  }
+  AdsHelper* ads = AdsHelper::Instance();
+  asking = true;
+  auto report = [self = Ref<RepairKit>(this)](AD_State state) {
+    if (!self) return;
+    if (state == AD_State::AD_REWARD_OK) self->Heal();
+    if (state == AD_State::AD_CLOSE && self) self->asking = false;
+  };
+  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) asking = false;
+  FIRhelper::logEvent("repair_kit_ads_click");
+}

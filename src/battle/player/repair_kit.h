@@ -1,0 +1,18 @@
+// A crate that a friendly plane drops. Shot once, it heals the player's tank; the first two are free, later ones cost a film.
+#pragma once
+#include "battle/units/contracts.h"
+#include "engine/core/object.h"
+
+class RepairKit : public Component, public CanTakeDamage {
+ public:
+  int healPercent = 50;
+
+  bool CheckCanTakeDamage(int) const override { return !asking; }
+  void TakeDamage(int, vec2, float) override { OnActive(); }
+  void TakeDamgeFlame(int) override { OnActive(); }
+
+ private:
+  void OnActive();
+  void Heal();
+  bool asking = false;  // one film at a time
+};

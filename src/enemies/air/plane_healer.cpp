@@ -1,0 +1,41 @@
+// A friendly plane that crosses the screen and drops a repair kit ahead of the player. The level sends it.
+#include "battle/level/level_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/template.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/stage/camera.h"
+
+class PlaneHealer : public Component {
+ public:
+  LayerMask layerTarget;
+  float speed = 8;
+  Ref<Object> startPoint, endPoint, KitDropPos;
+  vec2 offset{0, -1};
+  Template repairKit;
+
+  void onStart() override {
+    vec2 vel = endPoint->position() - startPoint->position();
+    get<Body>()->setVelocity(vel * speed);
+    xSpawn = playRandom().range(10.0f, 15.5f);
+  }
+  void onFrame(float) override {
+    vec2 way = get<Body>()->velocity();
+    if (way != vec2(0)) object->setAngle(degrees(std::atan2(way.y, way.x)) + 180);
+    Action();
+    constexpr float kBeyond = 1;
+    if (object->position().x < Camera::main()->view().min.x - kBeyond) destroy(*object);
+  }
+
+ private:
+  void Action() {
+    constexpr float kReach = 100;
+    if (drop || object->position().x > Camera::main()->object->position().x + xSpawn) return;
+    if (!castRay(object->position() + offset, {0, -1}, kReach, layerTarget)) return;
+    drop = true;
+    instantiate(repairKit, KitDropPos->position(), 0, LevelManager::mapObject());
+  }
+  bool drop = false;
+  float xSpawn = 0;  // how far right of the camera it may drop
+};
+COMPONENT(PlaneHealer, Component, layerTarget, speed, startPoint, endPoint, KitDropPos, offset, repairKit)
