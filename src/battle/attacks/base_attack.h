@@ -32,7 +32,7 @@ class BaseAttack : public Component {
   virtual void InitCB(HitCallback report) { cbProjectile = std::move(report); }
   virtual void OnShoot(int damage, float bulletSpeed, bool autoCalculateFireDir, LayerMask layerTarget);
   virtual float TotalRateDame() const { return dameRate * bullTotal; }
-  void ChangeLvBullet(int level);
+  virtual void ChangeLvBullet(int level);
 
   void onCreate() override;
   void onDisable() override;

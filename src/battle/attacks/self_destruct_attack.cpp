@@ -1,27 +1,65 @@
 #include "battle/attacks/self_destruct_attack.h"
 
-#include "battle/units/base_tank.h"
+#include "battle/attacks/aid.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "battle/units/projectile.h"
-#include "engine/core/tween.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/skeleton/skeleton.h"
 
-COMPONENT(SelfDestructAttack, BaseAttack, firstDelay, delayDeath)
+COMPONENT(SelfDestructAttack, BaseAttack, firstDelay, delayDeath, isJump, WarningPref, targetPlayer)
 
 void SelfDestructAttack::OnShoot(int damage, float, bool, LayerMask layerTarget) { run(OnShootRoutine(damage, layerTarget)); }
+void SelfDestructAttack::onDisable() {
+  sq_Jump.stop();
+  BaseAttack::onDisable();
+}
+
+vec2 SelfDestructAttack::target(LayerMask layerTarget) const {
+  constexpr float kReach = 6;
+  auto player = GameManager::Instance()->Player;
+  if (targetPlayer && player) return player->object->position() + vec2(0, player->offsetUp);
+  static const LayerMask enemies = layerMask({"Enemy"}), players = layerMask({"Player"});
+  LayerMask others = layerTarget.has(layerNumber("Enemy")) ? enemies : players;
+  Collider* near = targetPlayer ? nullptr : firstInCircle(object->position(), kReach, others);
+  bool isSomebody = near && near->object->getInParents<CanTakeDamage>();
+  return isSomebody ? near->object->position() + vec2(0, 1) : object->position() + vec2(2, 1);
+}
 
 Routine SelfDestructAttack::OnShootRoutine(int damage, LayerMask layerTarget) {
-  Ref<BaseTank> owner = getInParents<BaseTank>();
+  constexpr float kHeight = 3;
   if (isPlaySound) playShot();
-  Hot(*owner);
+  vec2 to = target(layerTarget);
+  if (isJump)
+    prepareJump(to);
+  else
+    Hot();
   co_await seconds(firstDelay);  // shot in time, it never gets further
-  OnExplode(damage, layerTarget);
+  if (isJump) {
+    sq_Jump = jumpTo(*bossBase->object, to, kHeight, 1, delayDeath).ease(Ease::InSine).onEnd([this, damage, layerTarget] {
+      OnExplode(damage, layerTarget);
+    });
+  } else {
+    OnExplode(damage, layerTarget);
+  }
   co_await seconds(delayDeath);
-  owner->Death(true);
+  bossBase->Death(true);
+}
+void SelfDestructAttack::prepareJump(vec2 to) {
+  bossBase->StopMove();
+  bossBase->isStun = true;
+  Body& body = *bossBase->get<Body>();
+  body.setVelocity({0, 0});
+  body.kind = BodyKind::Static;
+  if (bossBase->skeletonAnimation && bossBase->skeletonAnimation->hasAnimation("Jump")) bossBase->skeletonAnimation->play("Jump", true);
+  if (WarningPref) instantiate(WarningPref, to + vec2(0, 0.5f), 0, LevelManager::mapObject());
 }
 // Flickers red, faster and faster.
-void SelfDestructAttack::Hot(BaseTank& owner) {
+void SelfDestructAttack::Hot() {
   constexpr float kFlickers = 5;
-  Skeleton& figure = *owner.skeletonAnimation;
+  Skeleton& figure = *bossBase->skeletonAnimation;
   count(figure, 0, 1, firstDelay, [&figure](float passed) {
     float rest = 0.5f + 0.5f * std::cos(passed * passed * kFlickers * 2 * kPi);
     figure.tint = {1, rest, rest};
@@ -29,6 +67,6 @@ void SelfDestructAttack::Hot(BaseTank& owner) {
 }
 void SelfDestructAttack::OnExplode(int damage, LayerMask layerTarget) {
   Projectile& blast = *SpawnBullet().get<Projectile>();
-  blast.Init({0, 0}, int(dameRate * damage), 0, layerTarget, bulletLayer, cbProjectile);
+  blast.Init({0, 0}, int(dameRate * float(damage)), 0, layerTarget, bulletLayer, cbProjectile);
   blast.onFrame(0);  // whoever is near is hurt at once
 }

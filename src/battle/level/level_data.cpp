@@ -4,14 +4,18 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/modes/battle_mode.h"
+#include "battle/player/hover_drone.h"
 #include "battle/player/player_controller.h"
+#include "battle/player/repair_kit.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
+#include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
+#include "engine/stage/camera.h"
 
-COMPONENT(LevelData, Component, spawnEnemy, PointSpawn, offsetRevive, layerGround)
+COMPONENT(LevelData, Component, spawnEnemy, PointSpawn, offsetRevive, layerGround, planeHealer, boostEach)
 
 void LevelData::InitLevel() {
   ListEnemy.clear();
@@ -45,11 +49,32 @@ void LevelData::InitPlayer(vec2 spawnPoint, float hpRate) {
   }
   player.Initialized();
   player.UpdateHealth(player.maxHealth - int(float(player.maxHealth) * hpRate), 0, 1);
+  InitDrone(player);
+}
+void LevelData::InitDrone(PlayerController& player) {
+  std::vector<Drone*> drones = DataManager::GetCurrentDrone();
+  for (size_t i = 0; i < drones.size(); ++i) {
+    const Drone& drone = *drones[i];
+    auto& made = *instantiate(Template::named(drone.prefabDroneDir), player.object).get<BaseDroneNew>();
+    int damage = Drone::CalculatorDmg(player.damage / 10, drone.level(), drone.rality);
+    made.Initialized(player, damage, drones.size() < 2 ? -1 : int(i));
+  }
 }
 
-void LevelData::onFrame(float) {
+void LevelData::SpawnBoostItem() {
+  if (!planeHealer || lastBoostItem || object->getInChildren<RepairKit>()) return;
+  vec2 ahead{30, playRandom().range(5.0f, 8.0f)};
+  lastBoostItem = instantiate(planeHealer, Camera::main()->object->position() + ahead, 0, object);
+}
+
+void LevelData::onFrame(float time) {
   GameManager& game = *GameManager::Instance();
   if (game.gameState != GameState::PLAYING || !game.Player) return;
+  untilBoost += time;
+  if (untilBoost >= boostEach) {
+    untilBoost = 0;
+    SpawnBoostItem();
+  }
   constexpr float kAbove = 2.5f;
   RayHit ground = castRay(game.Player->object->position() + offsetRevive, {0, -1}, 200, layerGround);
   if (!ground) return;

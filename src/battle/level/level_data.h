@@ -5,6 +5,7 @@
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
+#include "engine/core/template.h"
 
 class BaseTank;
 class PlayerController;
@@ -16,6 +17,8 @@ class LevelData : public Component {
   Ref<Object> PointSpawn;
   vec2 offsetRevive{0, 15};  // from the player: below there, on the ground, is where it comes back
   LayerMask layerGround;
+  Template planeHealer;  // friendly: crosses the screen now and then, and drops a repair kit
+  float boostEach = 25;  // seconds
 
   std::vector<Ref<BaseTank>> ListEnemy;
   std::vector<Ref<BaseEnemy>> ListPlane;
@@ -24,6 +27,7 @@ class LevelData : public Component {
 
   virtual void InitLevel();
   virtual void InitPlayer(vec2 spawnPoint, float hpRate);
+  void SpawnBoostItem();  // unless one is there already
   void AddToList(Component& enemy, TypeEnemy type);
   void RemoveToList(Component& enemy, TypeEnemy type);
 
@@ -32,4 +36,7 @@ class LevelData : public Component {
 
  private:
   Routine place();
+  void InitDrone(PlayerController& player);
+  Ref<Object> lastBoostItem;
+  float untilBoost = 0;
 };

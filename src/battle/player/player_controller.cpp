@@ -1,8 +1,8 @@
 #include "battle/player/player_controller.h"
 
 #include "base/vectors.h"
-#include "battle/level/level_manager.h"
 #include "battle/attacks/power_guns.h"
+#include "battle/level/level_manager.h"
 #include "battle/player/anim_state.h"
 #include "battle/player/helper_skills.h"
 #include "battle/run/game_manager.h"

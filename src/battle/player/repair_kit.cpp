@@ -3,6 +3,7 @@
 #include "ads/ads_helper.h"
 #include "base/saved.h"
 #include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "engine/core/template.h"
 #include "sdk/fir_helper.h"
@@ -17,6 +18,9 @@ void RepairKit::Heal() {
   if (!player || player->isDeath) return;
   player->OnHealing(healPercent);
   destroy(*object);
+}
+void RepairKit::onFrame(float) {
+  if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);
 }
 void RepairKit::OnActive() {
   constexpr int MaxFreeGet = 2;

@@ -10,6 +10,7 @@ class RepairKit : public Component, public CanTakeDamage {
   bool CheckCanTakeDamage(int) const override { return !asking; }
   void TakeDamage(int, vec2, float) override { OnActive(); }
   void TakeDamgeFlame(int) override { OnActive(); }
+  void onFrame(float) override;  // one that was left behind makes room for the next
 
  private:
   void OnActive();

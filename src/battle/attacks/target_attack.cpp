@@ -1,0 +1,104 @@
+// A gun that lobs, and hits where it aims: all the while it works out where its shot would land, and fires harder or softer until that is
+// where its target stands. A marker warns of each landing.
+#include "battle/attacks/aid.h"
+#include "battle/attacks/base_attack.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/units/projectile.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/stage/line.h"
+
+class TargetGun : public Component {
+ public:
+  float multiple = 10;  // how fast it corrects itself
+  Ref<Line> line;       // the way of the shot, where it shows one
+  float yLimit = -200;
+  LayerMask canHit;
+  Ref<BaseAttack> baseAttack;
+  Ref<Object> FirePoint, MidlePoint, TargetPoint, Barrel;
+  bool targetPlayer = true;  // else the first enemy in reach
+  float detectRadius = 15;
+  LayerMask layerDetect;
+
+  float speed = 0;
+
+  void onStart() override {
+    speed = baseAttack->speed;
+    fall = -kGravity * baseAttack->bullet.get<Body>()->gravityScale;
+  }
+  void onFrame(float time) override {
+    constexpr float kNear = 0.1f, kSlowest = 0.1f, kHostile = 5, kFriendly = 3;
+    if (CameraController::IsOutOfScreen(object->position().x, -1, 10)) return;
+    float missed = target().x - TargetPoint->position().x, way = MidlePoint->position().x - FirePoint->position().x;
+    if (std::abs(missed) >= kNear) speed += multiple * time * (missed * way > 0 ? 1 : -1);
+    speed = std::clamp(speed, kSlowest, targetPlayer ? kHostile : kFriendly);
+    predict();
+    if (Barrel) Barrel->setAngle(std::lerp(Barrel->angle(), -2 * std::abs(object->position().x - TargetPoint->position().x), 0.1f));
+  }
+
+ private:
+  vec2 target() const {
+    if (targetPlayer) {
+      auto player = GameManager::Instance()->Player;
+      return player ? player->object->position() : object->position() - vec2(10, 0);
+    }
+    Collider* found = firstInCircle(object->position(), detectRadius, layerDetect);
+    return found ? found->object->position() : object->position() + vec2(10, 0);
+  }
+  void predict() {
+    constexpr int kParts = 17, kDrawn = 30;
+    vec2 from = FirePoint->position(), velocity = speed * (MidlePoint->position() - from);
+    if (from.y <= yLimit || fall <= 0) return;
+    auto at = [&](float t) { return from + velocity * t - vec2(0, fall * t * t / 2); };
+    float last = (velocity.y + std::sqrt(velocity.y * velocity.y + 2 * fall * (from.y - yLimit))) / fall, lands = last;
+    for (int i = 0; i < kParts; ++i) {
+      float t = last * float(i) / (kParts - 1), next = last * float(i + 1) / (kParts - 1);
+      RayHit hit = castSegment(at(t), at(next), canHit);
+      if (!hit) continue;
+      float x = hit.point.x;
+      if (!targetPlayer) x = std::clamp(x, object->position().x - detectRadius, object->position().x + detectRadius);
+      TargetPoint->setPosition(vec2(x, hit.point.y));
+      lands = next;
+      break;
+    }
+    if (!line) return;
+    line->points.clear();
+    for (int i = 0; i <= kDrawn; ++i) line->points.push_back(at(lands * float(i) / kDrawn));
+  }
+  float fall = 0;
+};
+COMPONENT(TargetGun, Component, multiple, line, yLimit, canHit, baseAttack, FirePoint, MidlePoint, TargetPoint, Barrel, targetPlayer,
+          detectRadius, layerDetect)
+
+class TargetAttack : public BaseAttack {
+ public:
+  float firstDelay = 0;
+  bool playFXFirst = false;
+  Ref<TargetGun> _Trajectory2;
+  Template WarningPref;  // goes by itself
+
+  void OnShoot(int damage, float, bool, LayerMask layerTarget) override { run(volley(int(dameRate * float(damage)), layerTarget)); }
+
+ private:
+  void ActiveWarning() {
+    if (WarningPref) instantiate(WarningPref, _Trajectory2->TargetPoint->position() + vec2(0, 0.5f), 0, LevelManager::mapObject());
+  }
+  Routine volley(int damage, LayerMask layerTarget) {
+    if (playFXFirst && subFX) subFX->play();
+    co_await seconds(firstDelay);
+    for (int i = 0; i < bullTotal; ++i) {
+      ActiveWarning();
+      if (!playFXFirst)
+        PlayFXFire();
+      else if (isPlaySound)
+        playShot();
+      vec2 way = (gunPoint->position() - shootOrigin->position()) * _Trajectory2->speed;
+      SpawnBullet().get<Projectile>()->Init(way, damage, 1, layerTarget, bulletLayer, cbProjectile);
+      co_await seconds(shootDelay);
+    }
+  }
+};
+COMPONENT(TargetAttack, BaseAttack, firstDelay, playFXFirst, _Trajectory2, WarningPref)

@@ -1,0 +1,87 @@
+// What floats in the way: it drifts from point to point, always a little to the left, turns, and fires when the player is near. Left
+// behind, it goes. Waves don't wait for it.
+#include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/units/player_death.h"
+#include "engine/core/random.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "sound/audio_manager.h"
+
+class BaseObstacle : public BaseTank, public BaseEnemy {
+ public:
+  float attackRange = 10;
+  float stepDistance = 2;
+  float minY = 2, maxY = 10;  // above the player
+  float delayMove = 1;        // at each point
+  LayerMask layerDetect;
+  bool canRotate = false;
+  float speedRotate = 1;  // degrees a second
+  float offsetUp = 0;     // where it comes, above the ground
+
+  EWaveType WaveType() const override { return waveType; }
+  void InitializedStarts(int hp, int dmg, EWaveType wave) override {
+    waveType = wave;
+    maxHealth = currentHealth = std::max(1, hp);
+    damage = dmg;
+  }
+  bool givesWay() const override { return false; }
+  void RbMovement() override {}
+  void Death(bool destroyOndeath) override {
+    if (isDeath) return;
+    BaseTank::Death(destroyOndeath);
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+    if (tankDeath) tankDeath->OnExplosion();
+  }
+
+  void onStart() override {
+    Initialized();
+    firstTargetMove = RandomPos();
+    rotDir = playRandom().chance(0.5f) ? 1 : -1;
+    later("Up", 0.1f, [this] { object->setPosition(object->position() + vec2(0, offsetUp)); });
+  }
+  void onStep(float time) override {
+    if (spawnCD > 0) spawnCD -= time;
+    if (isDeath || spawnCD > 0 || GameManager::Instance()->gameState != GameState::PLAYING) return;
+    if (moveSpeed != 0) RandomMove(time);
+    if (isDeath) return;
+    if (firstInCircle(object->position(), attackRange, layerDetect)) NewAttack(0);
+    vec2 way = firstTargetMove - object->position();
+    float distance = glm::length(way), step = moveSpeed * time;
+    object->setPosition(distance <= step ? firstTargetMove : object->position() + way / distance * step);
+    if (canRotate && MainBody) MainBody->setLocalAngle(MainBody->localAngle() + speedRotate * float(rotDir) * time);
+  }
+
+ private:
+  vec2 RandomPos() {
+    auto player = GameManager::Instance()->Player;
+    vec2 at = object->position();
+    float ground = player ? player->object->position().y : at.y - minY;
+    return {at.x - playRandom().range(0.5f, 1.0f) * stepDistance, ground + playRandom().range(minY, maxY)};
+  }
+  bool outOfZone() const {
+    auto player = GameManager::Instance()->Player;
+    if (!player) return true;
+    float above = object->position().y - player->object->position().y;
+    return above > maxY || above < minY;
+  }
+  void RandomMove(float time) {
+    constexpr float kThere = 0.01f;
+    if (glm::distance(object->position(), firstTargetMove) > kThere && !outOfZone()) return;
+    waited += time;
+    if (waited >= delayMove) {
+      waited = 0;
+      firstTargetMove = RandomPos();
+    }
+    auto player = GameManager::Instance()->Player;
+    float x = object->position().x;
+    if (player && x < player->object->position().x && CameraController::IsOutOfScreen(x, -5, 1)) Death(true);
+  }
+
+  EWaveType waveType = EWaveType::Obs;
+  vec2 firstTargetMove{0, 0};
+  float waited = 0;
+  int rotDir = 1;
+};
+COMPONENT(BaseObstacle, BaseTank, attackRange, stepDistance, minY, maxY, delayMove, layerDetect, canRotate, speedRotate, offsetUp)
