@@ -10,7 +10,7 @@ class AudioManager : public Singleton<AudioManager> {
   Sound spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2, lose2, impact, win, lose, main,
       button;
   std::vector<Sound> tankShoot, impactOther, impactRifleLand, impactRifleMetal;
-  std::vector<Sound> ingame;  // 0 is what the menus play, 1 the lane battle's
+  std::vector<Sound> ingame;  // 0 is what the menus play, 1 a battle's, 2 a boss's
 
   bool soundEnable() const;
   void setSoundEnable(bool on);

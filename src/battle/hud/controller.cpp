@@ -1,11 +1,16 @@
 #include "battle/hud/controller.h"
 
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/joystick.h"
 #include "sound/audio_manager.h"
@@ -74,6 +79,7 @@ void Controller::onFrame(float) {
   }
   VisibleTutorial(*tank);
   dimLocked();
+  callAhead(*tank);
   showDials(*tank);
   vec2 stick{0, 0};
   if (moveType() == circleStick && CircleMoveJoystick)
@@ -121,13 +127,35 @@ void Controller::showDials(const PlayerController& tank) {
   if (reloadSpecial) reloadSpecial->amount = 1 - tank.SpecialSKillReloadRate();
 }
 
+// Enemies on slopes come behind the buttons: those fade there.
+static bool hidesSomebody(const Object& control) {
+  constexpr float kAround = 50;
+  const LevelData* map = LevelManager::Instance()->currentMap.get();
+  Rect& rect = *control.get<Rect>();
+  Box area = Box::around(rect.middle(), rect.size + vec2(kAround));
+  return map && std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
+           return enemy && !enemy->isDeath && area.contains(worldToCanvas(enemy->object->position()));
+         });
+}
 void Controller::dimLocked() {
   auto dim = [](Object* control, bool free) {
-    if (Group* group = control ? control->get<Group>() : nullptr) group->alpha = free ? 1 : 0.3f;
+    constexpr float kLocked = 0.3f, kHiding = 0.35f, kShare = 0.15f;
+    Group* group = control && control->active() ? control->get<Group>() : nullptr;
+    if (group) group->alpha += ((free ? hidesSomebody(*control) ? kHiding : 1 : kLocked) - group->alpha) * kShare;
   };
   for (Ref<Object> each : {moveLeft, moveRight}) dim(each.get(), mayDrive());
   for (Ref<Object> each : {barrelUp, barrelDown}) dim(each.get(), mayAim());
   for (Ref<Object> each : {buttonShoot, buttonSpecialSkill}) dim(each.get(), mayFire());
+}
+
+// Between two waves nothing comes until the player drives on: then the way ahead pulses.
+void Controller::callAhead(const PlayerController& tank) {
+  constexpr float kBeat = 0.7f, kGrows = 0.14f;
+  const LevelData* map = LevelManager::Instance()->currentMap.get();
+  const SpawnEnemyCtl* waves = map ? map->spawnEnemy.get() : nullptr;
+  bool calls = waves && waves->spawnState == SpawnState::Counting && waves->nextWave > 0 && step() == over && tank.horizontalMove <= 0;
+  Object* icon = moveRight ? moveRight->child("Icon") : nullptr;
+  if (icon) icon->setScale(calls ? 1 + kGrows * float(std::sin(gameTime() / kBeat * 2 * kPi)) : 1);
 }
 
 void Controller::OnStopAction() {

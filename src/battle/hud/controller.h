@@ -30,6 +30,7 @@ class Controller : public Component {
  private:
   void layout();
   void dimLocked();
+  void callAhead(const PlayerController& tank);
   void showDials(const PlayerController& tank);
   void drive(PlayerController& tank, float way);
   void aim(PlayerController& tank, float way);

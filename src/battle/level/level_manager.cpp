@@ -75,13 +75,14 @@ void LevelManager::getLevelData(int number) {
   currentMap->spawnEnemy->Initialized(level, number);
   if (!made) GenerateModule();
 }
-void LevelManager::GenIdBackGround() {
-  groundIndex = playRandom().range(0, int(backGround.size()));
+int LevelManager::landscapeOf(int level) const {
+  constexpr int kLevelsEach = 2;
   for (const GroundChoice& row : groundCf)
-    if (row.minLevel <= levelIndex && levelIndex <= row.maxLevel) {
-      groundIndex = row.index;
-      return;
-    }
+    if (row.minLevel <= level && level <= row.maxLevel) return row.index;
+  return std::max(0, level - 1) / kLevelsEach % int(backGround.size());
+}
+void LevelManager::GenIdBackGround() {
+  groundIndex = currentMode().isRaid ? landscapeOf(levelIndex) : playRandom().range(0, int(backGround.size()));
 }
 void LevelManager::GenerateBackGround() {
   if (curGround) destroy(*curGround);

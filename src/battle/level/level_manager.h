@@ -42,6 +42,7 @@ class LevelManager : public Singleton<LevelManager> {
   vec2 GetSpawnPoint() const;
   void OnPlayerMove(vec2 position);  // the ground grows ahead, and goes behind
   void GenerateBackGround();
+  int landscapeOf(int level) const;  // of the campaign: a new one every two levels
 
   Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
   Template GetBoss(int number);  // from 1, in rounds

@@ -73,7 +73,10 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   GameManager::Instance()->subState = SubState::INTROBOSS;
   introduces = true;
   if (GameplayUI* display = hud()) display->ActiveInput(false);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->BossWarning);
+  if (AudioManager* audio = AudioManager::IfExists()) {
+    audio->PlaySFX(audio->BossWarning);
+    audio->PlayGameplayBg(2);
+  }
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
 }
