@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 
 COMPONENT(DataManager, Singleton<DataManager>)
+ENUM(EStats, Dame, HP, DmgNDefAlies, ReduceDmgBossMode, DmgBossMode, IdleChest, GoldWin, PointWin)
 ENUM(ESlotMachineChip, CHIP_1, CHIP_2, CHIP_3)
 
 static const Saved<std::string> boosters{"list_use_booster", ""};
