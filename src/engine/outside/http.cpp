@@ -77,6 +77,7 @@ void Exchange::prepare() {
     curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.post->size()));
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.post->data());
   }
+  for (const std::string& line : request.headers) headers = curl_slist_append(headers, line.c_str());
   headers = curl_slist_append(headers, "Expect:");  // or a large body waits a second for a go-ahead that few servers send
   curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
 }

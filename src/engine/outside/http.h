@@ -19,6 +19,8 @@ struct HttpRequest {
   int timeLimit = 0;                  // seconds for the whole exchange; 0 or less: none
   std::optional<std::string> post{};  // the body; a GET without one
   std::string contentType = "application/x-www-form-urlencoded";
+  // Whole lines. An Authorization isn't passed on when the answer leads to another host.
+  std::vector<std::string> headers{};
   std::vector<HttpPart> parts{};  // a multipart POST
 };
 
