@@ -1,0 +1,91 @@
+#include "server/standin/standin.h"
+
+#include <charconv>
+
+#include "engine/app/robot.h"
+#include "engine/core/event.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/outside/device.h"
+#include "server/http_date.h"
+
+ENUM(ServerTest, ok, refuse, late, silent, nonsense)
+
+[[maybe_unused]] static const bool taught = [] {
+  Robot::teach("server", [](const Robot::Words& words) {
+    if (!enumFromName(words.at(1), StandIn::test)) throw std::runtime_error("the server can be ok, refuse, late, silent or nonsense");
+  });
+  return true;
+}();
+
+static auto& answers() {
+  static std::map<std::string, std::function<std::string(const ServerQuestion&)>> all;
+  return all;
+}
+void ServerAnswer::enter(const std::string& path, std::function<std::string(const ServerQuestion&)> answer) {
+  if (!answers().emplace(path, std::move(answer)).second) throw std::logic_error("two answer " + path);
+}
+
+static const ServerAnswer frontPage{"/", [](const ServerQuestion&) { return "Welcome"; }};  // for its date
+
+static std::string urlDecoded(std::string_view text) {
+  std::string plain;
+  for (size_t i = 0; i < text.size(); ++i) {
+    unsigned char byte = 0;
+    bool coded = text[i] == '%' && i + 3 <= text.size() && std::from_chars(&text[i + 1], &text[i + 3], byte, 16).ptr == &text[i] + 3;
+    plain += coded ? char(byte) : text[i];
+    if (coded) i += 2;
+  }
+  return plain;
+}
+static ServerQuestion questionOf(const HttpRequest& request) {
+  size_t sign = std::min(request.url.find('?'), request.url.size());
+  ServerQuestion asked{request.url.substr(0, sign), {}, request.post.value_or("")};
+  if (request.contentType == HttpRequest().contentType) asked.body = urlDecoded(asked.body);
+  std::istringstream fields(request.url.substr(std::min(sign + 1, request.url.size())));
+  for (std::string field; std::getline(fields, field, '&');) {
+    size_t equals = std::min(field.find('='), field.size());
+    asked.query[field.substr(0, equals)] = urlDecoded(std::string_view(field).substr(std::min(equals + 1, field.size())));
+  }
+  return asked;
+}
+
+static HttpAnswer failure(int status, const std::string& error) {
+  HttpAnswer answer;
+  answer.status = status;
+  answer.error = error;
+  return answer;
+}
+static HttpAnswer answerTo(const ServerQuestion& asked, ServerTest test) {
+  if (!device::switches.network) return failure(0, "there is no network");
+  if (test == ServerTest::refuse) return failure(503, "HTTP status 503");
+  HttpAnswer answer;
+  answer.ok = true;
+  answer.status = 200;
+  if (test == ServerTest::nonsense) {  // as a hotel's network answers for everybody
+    answer.body = "<html>Please sign in to use this network.</html>";
+    return answer;
+  }
+  auto found = answers().find(asked.path);
+  if (found == answers().end()) {
+    logError("the server has no answer to " + asked.path);
+    return failure(404, "HTTP status 404");
+  }
+  try {
+    answer.body = found->second(asked);
+  } catch (...) {
+    logException(("the server's answer to " + asked.path).c_str());
+    return failure(500, "HTTP status 500");
+  }
+  answer.headers["date"] = httpDate(clocks().utc);
+  return answer;
+}
+
+void StandIn::send(HttpRequest request, std::function<void(const HttpAnswer&)> done) {
+  constexpr double kNextFrame = 0.001, kLate = 4;
+  double wait = test == ServerTest::silent ? INFINITY : test == ServerTest::late ? kLate : kNextFrame;
+  if (wait >= request.timeLimit)
+    runOnMain([=] { done(failure(0, "Timeout was reached")); }, request.timeLimit);
+  else
+    runOnMain([=, test = test] { done(answerTo(questionOf(request), test)); }, wait);
+}

@@ -1,0 +1,37 @@
+// The server while no address is set: it runs inside the game, so that every feature works without a network. Who answers a path stands
+// with the feature, in a .cpp of its folder:
+//   static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked) { return MailData{...}; }};
+// A record is sent as JSON, a text as it is. An answer that throws is a failure of the server.
+#pragma once
+#include "base/cache_file.h"
+#include "engine/outside/http.h"
+
+struct ServerQuestion {
+  std::string path;
+  std::map<std::string, std::string> query;  // decoded
+  std::string body;
+};
+
+class ServerAnswer {
+ public:
+  template <class Answer>
+  ServerAnswer(const std::string& path, Answer answer) {
+    enter(path, [answer](const ServerQuestion& asked) -> std::string {
+      if constexpr (std::is_convertible_v<decltype(answer(asked)), std::string>)
+        return answer(asked);
+      else
+        return MasterHelper::JsonSerializeObject(answer(asked));
+    });
+  }
+
+ private:
+  static void enter(const std::string& path, std::function<std::string(const ServerQuestion&)> answer);
+};
+
+enum class ServerTest { ok, refuse, late, silent, nonsense };  // how the server is for the robot
+
+class StandIn {
+ public:
+  static void send(HttpRequest request, std::function<void(const HttpAnswer&)> done);
+  inline static ServerTest test = ServerTest::ok;
+};
