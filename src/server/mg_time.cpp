@@ -4,6 +4,7 @@
 
 #include "data/server_clock.h"
 #include "engine/core/time.h"
+#include "server/api_manager.h"
 
 COMPONENT(MGTime, T_Singleton<MGTime>)
 
@@ -15,7 +16,14 @@ COMPONENT(MGTime, T_Singleton<MGTime>)
 
 int64_t MGTime::GetCurrentUtcTime() const { return clocks().utc; }
 int64_t MGTime::GetCurrentUtcTimeLocal() const { return clocks().utc; }
-void MGTime::RequestTimeOnline(std::function<void()> onDone) { onDone(); }
+void MGTime::RequestTimeOnline(std::function<void()> onDone) {
+  constexpr int kLongest = 5;
+  ApiManager::getTimeOnline(
+      [onDone](bool, int64_t) {  // the device's clock counts, whatever came
+        if (onDone) onDone();
+      },
+      kLongest);
+}
 
 static constexpr int64_t kDay = 86'400'000;
 static std::tm dateOf(int64_t milliseconds) {

@@ -8,7 +8,7 @@ class MGTime : public T_Singleton<MGTime> {
 
   int64_t GetCurrentUtcTime() const;
   int64_t GetCurrentUtcTimeLocal() const;
-  void RequestTimeOnline(std::function<void()> onDone);  // asks; calls back however it ends
+  void RequestTimeOnline(std::function<void()> onDone);  // asks; calls back however it ends, in a later frame
 
   // Days and weeks are counted in UTC; weeks begin on Monday.
   bool IsNewDay(int64_t stored) const;
