@@ -1,5 +1,7 @@
 #include "enemies/bosses/boss_base.h"
 
+#include "battle/attacks/aid.h"
+#include "battle/attacks/base_attack.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
@@ -80,6 +82,7 @@ void BossBase::RbMovement() {
   rb->addForce({drive * pace(), 0});
   rb->addTorque(torque * drive * kStepTime * pace());
 }
+void BossBase::walk(float speed) { rb->setVelocity({horizontalMove * speed * kStepTime, rb->velocity().y}); }
 void BossBase::OnCBProjectile(bool struck, vec2 at) {
   BaseTank::OnCBProjectile(struck, at);
   if (ai) ai->OnCbProjectile(struck, at);
@@ -109,6 +112,23 @@ void BossBase::ChangeAngle(float time) {
   aimGun();
   float off = aimedHeight(currentTarget.x) - currentTarget.y;
   if (y != wanted || float(directMoveTaget) * off >= 0) directMoveTaget = 0;
+}
+
+void BossBase::attackWithAny(int first, int end) {
+  if (gameTime() - lastTimeAttack < delayAttack || skillCf.empty()) return;
+  indexAttack = isRandom ? anySkill(indexAttack, first, end, countRandomDuplicate) : (indexAttack + 1) % int(skillCf.size());
+  currentSkill = skillCf[indexAttack];
+  isNearSkill = currentSkill->attackType->isNearSkill;
+  lastTimeAttack = gameTime();
+  ++turnAttack;
+  delayAttack = currentSkill->delay;
+  if (indexAttack == 0) OnTankShoot();
+  if (currentSkill->animationName.empty()) return fire(*currentSkill, 0, true);
+  if (!playAnimation(currentSkill->animationName, false, currentSkill->timeScale, 0)) return;
+  skeletonAnimation->current(0)->mix = currentSkill->mixDuration;
+  if (currentSkill->isAttackByEvent) return;
+  fire(*currentSkill, 0, true);
+  idleAfter(0);
 }
 
 // --- health ------------------------------------------------------------------------------------------------------------------------------

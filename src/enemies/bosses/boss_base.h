@@ -45,6 +45,8 @@ class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
   bool stillComing(float time);  // counts its entry down; the fight hasn't begun yet
   void nextTurn();
   void lastDeath(bool destroyOndeath);
+  void walk(float speed);                  // on legs: it stops and turns at once, and nothing pushes it
+  void attackWithAny(int first, int end);  // of these skills; it chooses before it fires
   std::unique_ptr<AiBossBase> ai;
   int turn = 0;  // defeats from which it returned
 

@@ -1,0 +1,35 @@
+// A tank that becomes a scorpion: at half its health it stops, stretches its legs and rears its tail, and nothing hurts it meanwhile.
+// Then it fights with other skills.
+#pragma once
+#include "enemies/bosses/boss_base.h"
+
+class BoneFollower;
+
+class BossScorpion : public BossBase {
+ public:
+  enum class StateBoss { Tank, Changing, Scorpion };
+
+  float scorpionMoveSpeed = 150;
+  int indexSkill = 0;                                  // the scorpion's first skill; the tank has those before it
+  std::vector<Ref<Object>> ObjLegs;                    // there only once it has legs
+  std::vector<Ref<Sprite>> SprWheels;                  // seen only while it is a tank; they carry the scorpion too
+  std::vector<Ref<BoneFollower>> skeletonUtilityLegs;  // the feet: the legs' bones go where these are, once it has legs
+
+  StateBoss stateBoss() const { return state; }
+
+  void Initialized() override;
+  bool CheckCanTakeDamage(int) const override { return !isDeath && state != StateBoss::Changing; }
+  void TakeDamgeFlame(int damage) override;
+  void UpdateHealth(int damage, float t1, float t2) override;
+  void RbMovement() override;
+  void NewAttack(int evLevel) override;
+  void OnIdle() override;
+  void onFrame(float time) override;
+
+ private:
+  void DeactiveWheels(bool show);
+  void OnTransform();
+  Routine IE_WaitTransformDone(float wait);
+
+  StateBoss state = StateBoss::Tank;
+};

@@ -1,0 +1,103 @@
+// Bosses on legs: how they step, change, and let go of the player.
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "enemies/bosses/boss_scorpion.h"
+#include "enemies/bosses/stepping_legs.h"
+#include "engine/core/scene.h"
+#include "engine/physics/physics.h"
+#include "engine/skeleton/skeleton.h"
+#include "tests/engine/world_fixture.h"
+
+namespace {
+class LegBosses : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    startPhysics();
+    auto load = loadScene("Scenes/Battle");
+    while (!load->done && !load->failed) frames(1);
+    DataManager::TutorialControl = 1;
+    GameManager::Instance()->PlayGame(2, false);
+    frames(1);
+    map().spawnEnemy->spawnState = SpawnState::End;
+    player().maxHealth = player().currentHealth = 1 << 29;
+  }
+  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
+  static PlayerController& player() { return *GameManager::Instance()->Player; }
+  static float groundHeight(vec2 at) {
+    static const LayerMask ground = layerMask({"Ground"});
+    return castRay(at + vec2(0, 3), {0, -1}, 10, ground).point.y;
+  }
+  template <class Boss>
+  Boss& comes(const char* unit, float away, int health) {
+    auto& boss = *instantiate(Template::named(unit), player().object->position() + vec2(away, 1), 0, map().object).get<Boss>();
+    boss.InitializedStarts(health, 100, EWaveType::Main);
+    map().AddToList(boss, boss.type);
+    return boss;
+  }
+};
+}  // namespace
+
+TEST_F(LegBosses, OneFootStepsAndTheOthersStayWhereTheyAre) {
+  for (const char* unit : {"Units/Bosses/Crab", "Units/Bosses/Strider"}) {
+    SCOPED_TRACE(unit);
+    auto& boss = comes<BossBase>(unit, 24, 1 << 29);
+    pass(3);
+    auto& feet = boss.object->getInChildren<SteppingLegs>()->legTargets;
+    std::vector<vec2> before(feet.size());
+    std::vector<int> steps(feet.size());
+    float x = boss.object->position().x;
+    for (int step = 0; step < 120; ++step) {
+      for (size_t i = 0; i < feet.size(); ++i) before[i] = feet[i]->position();
+      frames(1);
+      int moved = 0;
+      for (size_t i = 0; i < feet.size(); ++i) {
+        bool moves = glm::distance(feet[i]->position(), before[i]) > 0.001f;
+        moved += moves, steps[i] += moves;
+        if (!moves) EXPECT_NEAR(groundHeight(feet[i]->position()), feet[i]->position().y, 0.05f) << "it stands on the ground";
+      }
+      ASSERT_LE(moved, 2) << "one comes down, the next one lifts";
+    }
+    EXPECT_LT(boss.object->position().x, x - 2);
+    for (int count : steps) EXPECT_GT(count, 0) << "each foot takes part";
+    boss.Death(true);
+    pass(4);
+  }
+}
+
+TEST_F(LegBosses, TheScorpionChangesOnTheHitAfterHalfItsHealthAndNothingHurtsItMeanwhile) {
+  using State = BossScorpion::StateBoss;
+  auto& boss = comes<BossScorpion>("Units/Bosses/Scorpion", 14, 1000);
+  pass(8);
+  boss.TakeDamage(600, {0, 0}, 0);
+  EXPECT_EQ(boss.stateBoss(), State::Tank) << "one great blow doesn't begin it";
+  boss.TakeDamage(10, {0, 0}, 0);
+  ASSERT_EQ(boss.stateBoss(), State::Changing);
+  EXPECT_EQ(boss.currentHealth, 390);
+  EXPECT_FALSE(boss.CheckCanTakeDamage(0));
+  boss.TakeDamgeFlame(100);
+  int turns = boss.TurnAttack();
+  float x = boss.object->position().x;
+  pass(7.2f);
+  EXPECT_EQ(boss.currentHealth, 390);
+  EXPECT_EQ(boss.TurnAttack(), turns);
+  EXPECT_NEAR(boss.object->position().x, x, 0.3f);
+  pass(0.4f);
+  ASSERT_EQ(boss.stateBoss(), State::Scorpion);
+  EXPECT_TRUE(boss.CheckCanTakeDamage(0));
+  for (int i = 0; i < 900; ++i, frames(1)) ASSERT_NE(boss.skeletonAnimation->current()->name, "Shoot") << "that was the tank's";
+  EXPECT_GT(boss.TurnAttack(), turns + 2);
+}
+
+TEST_F(LegBosses, APinchEndsWithTheCrab) {
+  auto& crab = comes<BossBase>("Units/Bosses/Crab", 9, 1000);
+  for (int i = 0; i < 3600 && !player().isStun; ++i) frames(1);
+  ASSERT_TRUE(player().isStun) << "it catches who stands still";
+  destroy(*crab.object);
+  frames(1);
+  EXPECT_FALSE(player().isStun);
+}
