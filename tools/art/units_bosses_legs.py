@@ -244,13 +244,13 @@ def crab():
             "hull.angle": [[0, 0], [0.04, 0], [0.12, -2.5, "OutQuad"], [0.5, 0]],
             "events": [[0.04, "shoot"]]},
         "Pinch": {  # it draws the claw back, wide open, and lunges
-            "hull.x": [[0, 0], [0.5, 46, "OutQuad"], [0.95, 52], [1.08, -120, "OutQuad"], [1.5, -120], [2, 0]],
-            "hull.y": [[0, 0], [0.5, -22], [0.95, -26], [1.08, 4], [2, 0]],
-            "hull.angle": [[0, 0], [0.5, -4], [0.95, -4], [1.08, 4], [1.5, 3], [2, 0]],
-            "claw.at": [[0, 0, 0], [0.5, 66, 46, "OutQuad"], [0.95, 72, 46], [1.08, -66, 10, "OutQuad"], [1.5, -66, 10], [2, 0, 0]],
-            "jaw.angle": [[0, 0], [0.5, -44, "OutBack"], [0.6, -38], [0.7, -46], [0.8, -38], [0.95, -46], [1.06, -46], [1.12, 14], [1.5, 12], [2, 0]],
-            "far-claw.at": [[0, 0, 0], [0.5, 30, 30], [0.95, 30, 30], [1.08, 0, 0], [2, 0, 0]],
-            "events": [[0.1, "open"], [1.1, "shoot"]]},
+            "hull.x": [[0, 0], [0.5, 46, "OutQuad"], [0.95, 52], [1.08, -120, "OutQuad"], [1.35, -120], [1.7, 0]],
+            "hull.y": [[0, 0], [0.5, -22], [0.95, -26], [1.08, 4], [1.7, 0]],
+            "hull.angle": [[0, 0], [0.5, -4], [0.95, -4], [1.08, 4], [1.35, 3], [1.7, 0]],
+            "claw.at": [[0, 0, 0], [0.5, 66, 46, "OutQuad"], [0.95, 72, 46], [1.08, -66, 10, "OutQuad"], [1.35, -66, 10], [1.7, 0, 0]],
+            "jaw.angle": [[0, 0], [0.5, -44, "OutBack"], [0.6, -38], [0.7, -46], [0.8, -38], [0.95, -46], [1.06, -46], [1.12, 14], [1.35, 12], [1.7, 0]],
+            "far-claw.at": [[0, 0, 0], [0.5, 30, 30], [0.95, 30, 30], [1.08, 0, 0], [1.7, 0, 0]],
+            "events": [[0.1, "open"], [1.1, "shoot"], [1.1, "snap"]]},
         "Slam": {  # the claw goes up like a hammer
             "hull.x": [[0, 0], [0.6, 40, "OutQuad"], [1.05, 44], [1.18, -104, "InQuad"], [1.6, -104], [2.1, 0]],
             "hull.y": [[0, 0], [0.6, 26], [1.05, 30], [1.18, -30, "InQuad"], [1.3, -16], [2.1, 0]],
@@ -371,6 +371,18 @@ def scorpion():
     s = t.part("belly", "hull")
     s.plain(poly([(-190, -120), (190, -120), (168, -34), (-168, -34)], 12), DARK, DARK_SHADE, depth=16)
 
+    s = t.part("body", "hull")
+    deck = poly([(-222, -126), (-196, -168), (-120, -196), (60, -206), (168, -190), (226, -150), (222, -92), (-206, -92)], 10)
+    s.slab(deck, VIOLET, VIOLET_SHADE, depth=20)
+    for x in (-60, 26, 112):
+        s.fill(line(curve([(x, -210), (x + 14, -150), (x, -88)]), 6).intersection(deck.buffer(-6)), VIOLET_SHADE)
+    for x in (-20, 68):
+        s.plain(poly([(x - 30, -196), (x, -222), (x + 34, -198), (x + 30, -180), (x - 30, -178)], 5), BRASS, BRASS_SHADE, depth=7)
+    s.plain(poly([(-232, -118), (230, -118), (236, -94), (214, -74), (-212, -74), (-236, -94)], 6), BRASS, BRASS_SHADE, depth=11)
+    s.rivets([(x, -97) for x in (-180, -120, -60, 0, 60, 120, 180)])
+    for x, y, r in ((-176, -146, 13), (-140, -162, 15), (-102, -172, 11)):
+        s.lamp(x, y, r)
+
     s = t.part("tail-upper", "tail-2")
     a, b = (226, -292), (22, -262)
     s.slab(taper(a, b, 56, 40), VIOLET, VIOLET_SHADE, depth=11)
@@ -390,18 +402,6 @@ def scorpion():
     s = t.part("sting", "gun")
     s.slab(blob([(-50, -262), (-34, -306), (14, -316), (60, -296), (70, -262), (50, -226), (4, -212), (-36, -224)]), VIOLET, VIOLET_SHADE, depth=15)
     s.lamp(6, -264, 21)
-
-    s = t.part("body", "hull")
-    deck = poly([(-222, -126), (-196, -168), (-120, -196), (60, -206), (168, -190), (226, -150), (222, -92), (-206, -92)], 10)
-    s.slab(deck, VIOLET, VIOLET_SHADE, depth=20)
-    for x in (-60, 26, 112):
-        s.fill(line(curve([(x, -210), (x + 14, -150), (x, -88)]), 6).intersection(deck.buffer(-6)), VIOLET_SHADE)
-    for x in (-20, 68):
-        s.plain(poly([(x - 30, -196), (x, -222), (x + 34, -198), (x + 30, -180), (x - 30, -178)], 5), BRASS, BRASS_SHADE, depth=7)
-    s.plain(poly([(-232, -118), (230, -118), (236, -94), (214, -74), (-212, -74), (-236, -94)], 6), BRASS, BRASS_SHADE, depth=11)
-    s.rivets([(x, -97) for x in (-180, -120, -60, 0, 60, 120, 180)])
-    for x, y, r in ((-176, -146, 13), (-140, -162, 15), (-102, -172, 11)):
-        s.lamp(x, y, r)
 
     for name, radius, spokes, teeth in (("road-wheel", 34, 5, 0), ("end-wheel", 40, 6, 14)):
         Unit.wheel(t, name, radius, VIOLET, VIOLET_SHADE, spokes, DARK, teeth, BRASS)

@@ -15,6 +15,7 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/button.h"
 #include "sound/audio_manager.h"
@@ -67,7 +68,7 @@ class RobotFighter : public Component {
     }
     if (!nearest) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
-    vec2 now = tank.GetDirectionAttack(0), way = nearest->object->position() - from;
+    vec2 now = tank.GetDirectionAttack(0), way = nearest->get<Collider>()->box().centre() - from;
     float fall = fallOf(gun), speed = gun.speed * glm::length(now);
     float square = speed * speed, root = square * square - fall * (fall * way.x * way.x + 2 * way.y * square);
     float wanted = root < 0 || fall <= 0 ? std::atan2(way.y, way.x) : std::atan2(square - std::sqrt(root), fall * way.x);

@@ -1,5 +1,6 @@
 #include "enemies/bosses/boss_scorpion.h"
 
+#include "battle/player/player_controller.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/line.h"
 #include "engine/stage/sprite.h"
@@ -49,9 +50,12 @@ void BossScorpion::TakeDamgeFlame(int damage) {
 
 // --- the fight ---------------------------------------------------------------------------------------------------------------------------
 void BossScorpion::onFrame(float time) {
-  if (state != StateBoss::Changing) return BossBase::onFrame(time);
-  StopMove();
-  if (!isDeath) MotorMovement();
+  constexpr float kNearest = 8;
+  if (state != StateBoss::Changing) BossBase::onFrame(time);
+  // After the change it walks on without a goal: not through the player.
+  bool there = playerController && object->position().x - playerController->object->position().x < kNearest;
+  if (state == StateBoss::Changing || (state == StateBoss::Scorpion && horizontalMove < 0 && there)) StopMove();
+  if (state == StateBoss::Changing && !isDeath) MotorMovement();
 }
 void BossScorpion::RbMovement() { state == StateBoss::Tank ? BossBase::RbMovement() : walk(scorpionMoveSpeed); }
 void BossScorpion::NewAttack(int) {
