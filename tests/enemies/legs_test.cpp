@@ -48,19 +48,23 @@ TEST_F(LegBosses, OneFootStepsAndTheOthersStayWhereTheyAre) {
     auto& boss = comes<BossBase>(unit, 24, 1 << 29);
     pass(3);
     auto& feet = boss.object->getInChildren<SteppingLegs>()->legTargets;
-    std::vector<vec2> before(feet.size());
+    auto lifted = [](vec2 foot) { return foot.y - groundHeight(foot) > 0.01f; };
+    std::vector<vec2> stood(feet.size());
     std::vector<int> steps(feet.size());
     float x = boss.object->position().x;
-    for (int step = 0; step < 120; ++step) {
-      for (size_t i = 0; i < feet.size(); ++i) before[i] = feet[i]->position();
-      frames(1);
-      int moved = 0;
+    for (int frame = 0; frame < 120; ++frame, frames(1)) {
+      int inTheAir = 0;
       for (size_t i = 0; i < feet.size(); ++i) {
-        bool moves = glm::distance(feet[i]->position(), before[i]) > 0.001f;
-        moved += moves, steps[i] += moves;
-        if (!moves) EXPECT_NEAR(groundHeight(feet[i]->position()), feet[i]->position().y, 0.05f) << "it stands on the ground";
+        vec2 foot = feet[i]->position();
+        bool up = lifted(foot), before = lifted(stood[i]);
+        if (!up && !before && frame) {
+          ASSERT_LT(glm::distance(foot, stood[i]), 0.001f) << "it doesn't slide";
+        }
+        steps[i] += up && !before;
+        inTheAir += up;
+        stood[i] = foot;
       }
-      ASSERT_LE(moved, 2) << "one comes down, the next one lifts";
+      ASSERT_LE(inTheAir, 1);
     }
     EXPECT_LT(boss.object->position().x, x - 2);
     for (int count : steps) EXPECT_GT(count, 0) << "each foot takes part";
