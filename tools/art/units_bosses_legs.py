@@ -492,6 +492,10 @@ def beams():
         for x, y, w in ((8, 22, 34), (60, 39, 40), (92, 19, 26), (20, 43, 22)):
             s.fill(rect(x, y, w, 3, 1.5), rim, 0.8)
         s.save(f"Shots/{name}", (0, 0, 128, 64))
+    s = Sheet()  # the arc of a blade
+    for r, hole, color, opacity in ((120, 36, "#8fdcff", 0.35), (114, 32, "#c8f0ff", 0.8), (108, 26, "#ffffff", 1)):
+        s.fill(circle(128, 128, r).difference(circle(128 - hole, 128, r)), color, opacity)
+    s.save("Shots/slash", (0, 0, 256, 256))
 
 
 if __name__ == "__main__":

@@ -22,7 +22,6 @@ class BarrelLaser : public BaseAttack {
   void onCreate() override;
   void onFrame(float time) override;
   void onDisable() override;
-  void onDestroy() override;
 
  protected:
   virtual float reach() const { return maxLen; }  // of its damage; it is drawn up to maxLen
@@ -48,7 +47,10 @@ void BarrelLaser::onCreate() {
 }
 Routine BarrelLaser::OnShootRoutine(int newDamage, LayerMask layerTarget) {
   co_await seconds(firstDelay);
-  if (FXChannelling) FXChannelling->play();
+  if (FXChannelling) {
+    FXChannelling->object->setPosition(shootOrigin->position());
+    FXChannelling->play();
+  }
   co_await seconds(channellingDuration);
   layerLaserTarget = layerTarget;
   damage = newDamage;
@@ -73,19 +75,16 @@ void BarrelLaser::onFrame(float time) {
     show(false);
 }
 void BarrelLaser::show(bool on) {
-  if (on && !fxEndLaser && PrefFXEndLaser) fxEndLaser = &instantiate(PrefFXEndLaser, LevelManager::mapObject());
   activeLaser = on;
   if (!on) timerLaser = 0;
   lineRenderer->object->setActive(on);
-  if (fxEndLaser) fxEndLaser->setActive(on);
+  if (on && PrefFXEndLaser) fxEndLaser = &instantiate(PrefFXEndLaser, LevelManager::mapObject());
+  if (!on && fxEndLaser) destroy(*fxEndLaser);
   lit(on);
 }
 void BarrelLaser::onDisable() {
   show(false);
   BaseAttack::onDisable();
-}
-void BarrelLaser::onDestroy() {
-  if (fxEndLaser) destroy(*fxEndLaser);
 }
 
 // Of a player's tank: it hums, strikes at any distance, and grows with the tank's evolution.
