@@ -480,7 +480,7 @@ def scorpion():
     return t
 
 
-ALL = {"crab": (crab, [("shell", -1), ("shell", 1), ("belly", 0), ("claw", 0), ("arm-upper", 0), ("barrel", 0), ("eye-1", 0)]),
+ALL = {"crab": (crab, [("shell", -1), ("shell", 1), ("claw", 0), ("arm-upper", 0), ("barrel", 0), ("eye-1", 0), ("leg-1-shin", 0)]),
        "strider": (strider, [("pod", -1), ("pod", 1), ("lens", 0), ("crest", 0), ("leg-1-thigh", 0), ("leg-2-shin", -1), ("orb", 0)]),
        "scorpion": (scorpion, [("body", -1), ("body", 1), ("barrel", 0), ("tail-lower", 0), ("claw", 0), ("arm-upper", 0), ("leg-1-thigh", 0)])}
 
