@@ -383,6 +383,22 @@ def scorpion():
     for x, y, r in ((-176, -146, 13), (-140, -162, 15), (-102, -172, 11)):
         s.lamp(x, y, r)
 
+    for name, radius, spokes, teeth in (("road-wheel", 34, 5, 0), ("end-wheel", 40, 6, 14)):
+        Unit.wheel(t, name, radius, VIOLET, VIOLET_SHADE, spokes, DARK, teeth, BRASS)
+        t.wheel_pictures[name].save(f"{t.path}/{name}", t.wheel_pictures[name].area)
+
+    t.limb("arm", (-150, -128), (-236, -190), (-262, -92), "hull")
+    t.bone("claw", -262, -92, "hull")
+    t.bone("jaw", -304, -110, "claw")
+    s = t.part("arm-lower", "arm-2")
+    s.slab(taper((-236, -190), (-262, -92), 48, 40), STEEL, STEEL_SHADE, depth=9)
+    s = t.part("arm-upper", "arm-1")
+    s.slab(taper((-150, -128), (-236, -190), 56, 46), VIOLET, VIOLET_SHADE, depth=10)
+    s.plain(circle(-236, -190, 28), BRASS, BRASS_SHADE, depth=8)
+    s.fill(circle(-236, -190, 10), INK)
+    claw(t.part("jaw"), -262, -92, 1.05, NEAR, True)
+    claw(t.part("claw"), -262, -92, 1.05, NEAR, False)
+
     s = t.part("tail-upper", "tail-2")
     a, b = (226, -292), (22, -262)
     s.slab(taper(a, b, 56, 40), VIOLET, VIOLET_SHADE, depth=11)
@@ -402,22 +418,6 @@ def scorpion():
     s = t.part("sting", "gun")
     s.slab(blob([(-50, -262), (-34, -306), (14, -316), (60, -296), (70, -262), (50, -226), (4, -212), (-36, -224)]), VIOLET, VIOLET_SHADE, depth=15)
     s.lamp(6, -264, 21)
-
-    for name, radius, spokes, teeth in (("road-wheel", 34, 5, 0), ("end-wheel", 40, 6, 14)):
-        Unit.wheel(t, name, radius, VIOLET, VIOLET_SHADE, spokes, DARK, teeth, BRASS)
-        t.wheel_pictures[name].save(f"{t.path}/{name}", t.wheel_pictures[name].area)
-
-    t.limb("arm", (-150, -128), (-236, -190), (-262, -92), "hull")
-    t.bone("claw", -262, -92, "hull")
-    t.bone("jaw", -304, -110, "claw")
-    s = t.part("arm-lower", "arm-2")
-    s.slab(taper((-236, -190), (-262, -92), 48, 40), STEEL, STEEL_SHADE, depth=9)
-    s = t.part("arm-upper", "arm-1")
-    s.slab(taper((-150, -128), (-236, -190), 56, 46), VIOLET, VIOLET_SHADE, depth=10)
-    s.plain(circle(-236, -190, 28), BRASS, BRASS_SHADE, depth=8)
-    s.fill(circle(-236, -190, 10), INK)
-    claw(t.part("jaw"), -262, -92, 1.05, NEAR, True)
-    claw(t.part("claw"), -262, -92, 1.05, NEAR, False)
 
     high, rear, claws, far = 82, [-32, 168], [-46, 6], [-30, 14]  # how it stands on its legs: hull, gun and claws
 
@@ -471,7 +471,7 @@ def scorpion():
             "hull.x": [[0, 0], [0.5, 50, "OutQuad"], [0.9, 56], [1.02, -84, "OutQuad"], [1.2, -70], [1.36, -104, "OutQuad"], [1.7, -104], [2.3, 0]],
             "hull.y": [[0, high], [0.5, high - 34], [0.9, high - 36], [1.02, high - 20], [1.7, high - 20], [2.3, high]],
             "hull.angle": [[0, 0], [0.5, -5], [0.9, -6], [1.02, 5], [1.7, 5], [2.3, 0]],
-            "gun.at": [[0, *rear], [0.5, *off(rear, 96, 0), "OutQuad"], [0.9, *off(rear, 100, -4)], [1.02, -182, -138, "InQuad"], [1.3, -178, -134], [1.7, *off(rear, 30, 0)], [2.3, *rear]],
+            "gun.at": [[0, *rear], [0.5, *off(rear, 96, 0), "OutQuad"], [0.9, *off(rear, 100, -4)], [1.02, -182, -100, "InQuad"], [1.3, -178, -96], [1.7, *off(rear, 30, 0)], [2.3, *rear]],
             "claw.at": [[0, *claws], [0.5, *off(claws, 60, 40)], [1.2, *off(claws, 66, 44)], [1.36, *off(claws, -34, -6), "OutQuad"], [1.7, *off(claws, -34, -6)], [2.3, *claws]],
             "far-claw.at": [[0, *far], [0.5, *off(far, 30, 30)], [1.7, *off(far, 30, 30)], [2.3, *far]],
             "jaw.angle": [[0, -8], [0.5, -44], [1.32, -44], [1.4, 12], [1.7, 10], [2.3, -8]],
