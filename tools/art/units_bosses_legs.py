@@ -333,7 +333,7 @@ def strider():
             "crest.angle": [[0, -3], [1.3, 22], [3.1, 26], [3.7, -3]],
             "crest.scale": [[0, 1], [1.4, 1.3], [3.1, 1.3], [3.7, 1]],
             "gun.scale": [[0, 1], [1.4, 1.12], [1.55, 0.94], [1.7, 1.06], [3.1, 1.06], [3.7, 1]],
-            "events": [[0.05, "shoot"]]},
+            "events": [[0.05, "shoot"], [0.06, "charge"]]},
     }
     return t
 
@@ -466,7 +466,7 @@ def scorpion():
             "claw.at": [[0, *claws], [1, *off(claws, 20, -10)], [2.9, *off(claws, 20, -10)], [3.2, *claws]],
             "far-claw.at": [[0, *far], [3.2, *far]],
             "jaw.angle": [[0, -8], [1, 6], [2.9, 6], [3.2, -8]],
-            "events": [[0.05, "shoot"]]},
+            "events": [[0.05, "shoot"], [0.06, "charge"], [1.25, "burn"]]},
         "Sting": {  # it crouches, then stabs with its tail, and with a claw right after
             "hull.x": [[0, 0], [0.5, 50, "OutQuad"], [0.9, 56], [1.02, -84, "OutQuad"], [1.2, -70], [1.36, -104, "OutQuad"], [1.7, -104], [2.3, 0]],
             "hull.y": [[0, high], [0.5, high - 34], [0.9, high - 36], [1.02, high - 20], [1.7, high - 20], [2.3, high]],
