@@ -97,6 +97,29 @@ TEST_F(LegBosses, TheScorpionChangesOnTheHitAfterHalfItsHealthAndNothingHurtsItM
   EXPECT_GT(boss.TurnAttack(), turns + 2);
 }
 
+TEST_F(LegBosses, EachSkillStrikesWhoStandsStill) {
+  for (const char* unit : {"Units/Bosses/Crab", "Units/Bosses/Strider", "Units/Bosses/Scorpion"})
+    for (size_t skill = 0; skill < Template::named(unit).get<BossBase>()->skillCf.size(); ++skill) {
+      SCOPED_TRACE(std::string(unit) + ", skill " + std::to_string(skill));
+      auto& boss = comes<BossBase>(unit, 20, 1000);
+      auto* scorpion = boss.object->get<BossScorpion>();
+      pass(8);
+      if (scorpion && int(skill) >= scorpion->indexSkill) {
+        boss.UpdateHealth(500, 0, 0);
+        boss.UpdateHealth(1, 0, 0);
+        pass(8);
+      }
+      for (auto& each : boss.skillCf) each = boss.skillCf[skill];
+      pass(3);  // what was in the air before
+      player().currentHealth = player().maxHealth;
+      bool stunned = false;
+      for (int i = 0; i < 900; ++i, frames(1)) stunned |= player().isStun;
+      EXPECT_TRUE(stunned || player().currentHealth < player().maxHealth);
+      boss.Death(true);
+      pass(4);
+    }
+}
+
 TEST_F(LegBosses, APinchEndsWithTheCrab) {
   auto& crab = comes<BossBase>("Units/Bosses/Crab", 9, 1000);
   for (int i = 0; i < 3600 && !player().isStun; ++i) frames(1);
