@@ -128,3 +128,20 @@ TEST_F(LegBosses, APinchEndsWithTheCrab) {
   frames(1);
   EXPECT_FALSE(player().isStun);
 }
+
+TEST_F(LegBosses, ALegThatStandsStillReachesTheGroundOrStaysBelowItsRoot) {
+  vec2 body = player().object->position() + vec2(6, 3);
+  float ground = groundHeight(body - vec2(0, 3));
+  for (auto [stretch, x] : {std::pair("9", 3.0f), std::pair("4", 0.0f)}) {
+    std::string leg = R"({ "children": [ { "name": "RootLeg" },
+      { "name": "End", "at": [3, -1], "LegAboveSurface": { "RootLeg": "RootLeg", "offset2Surface": 0.5, "maxLegStretch": )" +
+                      std::string(stretch) + " } } ] }";
+    std::unique_ptr<Object> original(buildObject(Json::parse(leg), "a test", "Leg"));
+    Object& made = instantiate(*original, body, 0, map().object);
+    frames(1);
+    const Object& end = *made.child("End");
+    EXPECT_NEAR(end.position().y, ground + 0.5f, 0.01f);
+    EXPECT_NEAR(end.position().x, body.x + x, 0.01f);
+    EXPECT_NEAR(std::remainder(end.angle() - 270, 360.0f), 0, 0.5f);
+  }
+}

@@ -1,4 +1,5 @@
 // Every unit in a real battle, on its flat first stretch.
+#include "battle/attacks/base_attack.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
@@ -103,6 +104,31 @@ TEST_F(Battlefield, EachSkillOfEachTankHurts) {
       EXPECT_EQ(objects(), before);
     }
   }
+}
+
+TEST_F(Battlefield, ClawsCutWhoComesCloseOnceABlow) {
+  DataManager::CurrentTank = "Tank_19";
+  map().InitPlayer(player().object->position(), 1);
+  pass(1);
+  strengthen(player());
+  player().skillCf[0]->attackType->dameRate = 0;
+  SingleEnemy& dummy = enemy(Template::named("Units/Enemies/Heavy"), 12);
+  pass(1.5f);
+  dummy.TakeStun();
+  auto cuts = [&] {
+    int count = 0;
+    for (int i = 0, before = dummy.currentHealth; i < 180; ++i, before = dummy.currentHealth) {
+      player().NewAttack(0);
+      frames(1);
+      count += dummy.currentHealth < before;
+    }
+    return count;
+  };
+  EXPECT_EQ(cuts(), 0) << "out of their reach";
+  dummy.object->setPosition(player().object->position() + vec2(5, 0));
+  int count = cuts();
+  EXPECT_GE(count, 2);
+  EXPECT_LE(count, 3);
 }
 
 TEST_F(Battlefield, EnemiesKeepTheirDistanceAndComeBack) {
