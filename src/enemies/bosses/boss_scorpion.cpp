@@ -51,11 +51,15 @@ void BossScorpion::TakeDamgeFlame(int damage) {
 // --- the fight ---------------------------------------------------------------------------------------------------------------------------
 void BossScorpion::onFrame(float time) {
   constexpr float kNearest = 8;
-  if (state != StateBoss::Changing) BossBase::onFrame(time);
+  if (state == StateBoss::Changing) {
+    StopMove();
+    if (!isDeath) MotorMovement();
+    return;
+  }
+  BossBase::onFrame(time);
+  if (state == StateBoss::Tank || !playerController || horizontalMove >= 0) return;
   // After the change it walks on without a goal: not through the player.
-  bool there = playerController && object->position().x - playerController->object->position().x < kNearest;
-  if (state == StateBoss::Changing || (state == StateBoss::Scorpion && horizontalMove < 0 && there)) StopMove();
-  if (state == StateBoss::Changing && !isDeath) MotorMovement();
+  if (object->position().x - playerController->object->position().x < kNearest) StopMove();
 }
 void BossScorpion::RbMovement() { state == StateBoss::Tank ? BossBase::RbMovement() : walk(scorpionMoveSpeed); }
 void BossScorpion::NewAttack(int) {
