@@ -1,6 +1,7 @@
 #include "home/main_ui.h"
 
 #include "battle/run/game_manager.h"
+#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "data/records.h"
@@ -80,7 +81,7 @@ bool MainUI::CheckNoti() {
 
 void MainUI::OnClickPlay() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
-  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
+  playNextRaid();
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;

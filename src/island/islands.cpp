@@ -131,21 +131,26 @@ LevelStats islands::ConvertProgressIslandToLevel(int idIsland, int progress) {
                                                                            : ELevelDiff::HARD};
 }
 
+static GroupStats statsOf(int idIsland, int house) {
+  constexpr float kEachIsland = 0.01f;
+  const auto& base = authored().baseStats;
+  GroupStats stats = size_t(house) < base.size() ? base[house] : GroupStats();
+  for (DataStatsIsland& bonus : stats.data) bonus.value += kEachIsland * float(idIsland);
+  return stats;
+}
+std::vector<GroupStats> islands::GetStatsIsland(int idIsland) {
+  std::vector<GroupStats> stats;
+  for (size_t house = 0; house < GetDataIsland(idIsland).dataComponent.size(); ++house) stats.push_back(statsOf(idIsland, int(house)));
+  return stats;
+}
 // The houses of this island so far; those that it has yet to get count as on the island before.
 std::vector<GroupStats> islands::SetCurrentStats(int idIsland, int progress) {
-  constexpr float kEachIsland = 0.01f;
   std::vector<GroupStats> stats;
-  auto add = [&](int house, int island) {
-    const auto& base = authored().baseStats;
-    if (size_t(house) >= base.size()) return;
-    stats.push_back(base[house]);
-    for (DataStatsIsland& bonus : stats.back().data) bonus.value += kEachIsland * float(island);
-  };
   int current = GetCurrentIdxHouse(idIsland, progress);
-  for (int house = 0; house <= current; ++house) add(house, idIsland);
+  for (int house = 0; house <= current; ++house) stats.push_back(statsOf(idIsland, house));
   if (idIsland == 0) return stats;
   int before = int(GetDataIsland(idIsland - 1).dataComponent.size());
   if (current + 1 < before - 1)
-    for (int house = current + 1; house < before; ++house) add(house, idIsland - 1);
+    for (int house = current + 1; house < before; ++house) stats.push_back(statsOf(idIsland - 1, house));
   return stats;
 }

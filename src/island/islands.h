@@ -23,4 +23,5 @@ BuildState AddProgressIsland(BuildState from, int points);
 std::vector<TypeEnemy> garrison(const DataIsland& island, int progress);
 LevelStats ConvertProgressIslandToLevel(int idIsland, int progress);
 std::vector<GroupStats> SetCurrentStats(int idIsland, int progress);  // all that the houses so far add
+std::vector<GroupStats> GetStatsIsland(int idIsland);                 // what each of its houses adds
 }  // namespace islands

@@ -17,21 +17,25 @@
 #include "ui/reward_popups.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow, cardRow,
-          txtBonusGold, txtBonusGem, ojLight, opponent)
+COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
+          cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 COMPONENT(UIEndSurvival, UIBase, waveText, coinTxt, gemTxt, bestText, btnHome, btnRetry)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
 void UIWin::SetUp() {
   UIBase::SetUp();
-  auto home = [] { GameManager::Instance()->BackMenu(false); };
+  auto home = [] {
+    UIManager::Instance()->HideUI(UIName::IslandEnd);
+    GameManager::Instance()->BackMenu(false);
+  };
   x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
   btnHome->click.listen(*this, [this, home] { leave(home); });
   btnTapToContinue->click.listen(*this, [this, home] {
-    if (!pending("Bar")) leave(home);  // while it still counts, the tap was meant for the battle
+    if (!pending("Bar")) leave(raidSteps.goOn ? raidSteps.goOn : home);  // while it still counts, the tap was meant for the battle
   });
-  btnPlay->click.listen(*this, [this] { leave([] { GameManager::Instance()->NextLevel(); }); });
+  btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
+  btnPlay->click.listen(*this, [this] { leave(playNextRaid); });
 }
 void UIWin::Back() { btnHome->press(); }
 void UIWin::leave(std::function<void()> to) {
@@ -47,6 +51,10 @@ void UIWin::Show() {
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
+  txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
+  txtPointMinus->object->setActive(raid().pointMinus > 0);
+  btnBuild->object->setActive(raidSteps.build && raid().pointEarnToBuildHouse > 0);
+  objShield->setActive(raid().shieldEarn > 0);
   LevelManager::Instance()->countLose = 0;
   cancel("Jingle");
   later("Jingle", 0.4f, [] {
@@ -75,6 +83,7 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   m_bonusGift.clear();
   gemRow->setActive(gem > 0);
   cardRow->setActive(evolveCard > 0);
+  pointRow->setActive(raid().pointEarnToBuildHouse > 0);
   x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 3);
   countRows(coin, gem, evolveCard);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
@@ -85,7 +94,8 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
 void UIWin::countRows(int coin, int gem, int evolveCard) {
   constexpr float kFirst = 0.8f, kNext = 0.25f, kCounts = 0.6f;
   float delay = kFirst;
-  for (auto [label, amount] : {std::pair(coinTxt, coin), std::pair(gemTxt, gem), std::pair(cardEvoTxt, evolveCard)}) {
+  for (auto [label, amount] : {std::pair(coinTxt, coin), std::pair(txtPointHouse, raid().pointEarnToBuildHouse), std::pair(gemTxt, gem),
+                               std::pair(cardEvoTxt, evolveCard)}) {
     stopTweens(*label);
     label->text = "0";
     if (amount <= 0) continue;

@@ -7,9 +7,9 @@ class Counter;
 
 class UIWin : public UIBase {
  public:
-  Ref<Button> x2Coin, btnTapToContinue, btnPlay, btnHome;
-  Ref<Label> coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText;
-  Ref<Object> gemRow, cardRow, txtBonusGold, txtBonusGem, ojLight;
+  Ref<Button> x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome;
+  Ref<Label> coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
+  Ref<Object> gemRow, cardRow, pointRow, objShield, txtBonusGold, txtBonusGem, ojLight;
   RaidPanel opponent;
 
   void SetBonusGift(const Gifts& gifts) { m_bonusGift = gifts; }  // added by the next fill

@@ -43,6 +43,7 @@ static void showWin() {
   UIChangeScene::cover([] {
     if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
     GameplayCtrl::Instance()->clearMapToNewGame();
+    if (raidSteps.result) return raidSteps.result();
     UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
   });
 }
@@ -69,6 +70,7 @@ static void showLose() {
 }
 
 static Routine end(bool isWin) {
+  onRaidOver(isWin);
   if (isWin) {
     grantWin();
     logResult("campaign", LevelPassStatus::Win);
@@ -78,6 +80,11 @@ static Routine end(bool isWin) {
   if (AudioManager* audio = AudioManager::IfExists()) isWin ? audio->PlayWin2Fx() : audio->PlayLose2Fx();
   co_await seconds(1);
   isWin ? showWin() : showLose();
+}
+
+void playNextRaid() {
+  if (raidSteps.search) return raidSteps.search();
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
 }
 
 // --- the mode ----------------------------------------------------------------------------------------------------------------------------
@@ -91,7 +98,7 @@ static void useBoosters() {
 }
 static void prepare() {
   useBoosters();
-  raid().currentUserAttack = madeUpOpponent();
+  raidSteps.begin ? raidSteps.begin() : void(raid().currentUserAttack = madeUpOpponent());
 }
 static void cleared(const PlayerController& player) {
   if (float(player.currentHealth) >= 0.75f * float(player.maxHealth)) QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);

@@ -5,6 +5,7 @@
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "ui/ui_manager.h"
@@ -34,6 +35,7 @@ void GameManager::PlayMode(GameMode mode, int level, bool showAd) {
 void GameManager::PlayGame(int level, bool showAd) {
   gameState = GameState::PLAYING;
   if (level <= 0) level = GameRes::GetLevel(Level_type::Normal);
+  if (!currentMode().isRaid) raid().currentIslandAttack.reset();  // a raid that was left
   if (auto prepare = currentMode().prepare) prepare();
   GameplayCtrl::Instance()->StartGame(level);
   if (AdsHelper* ads = AdsHelper::Instance(); ads && showAd) ads->showFull("play_level", GameRes::GetLevel(Level_type::Normal), {});

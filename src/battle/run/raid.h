@@ -2,6 +2,7 @@
 // and while there is none, the opponent is made up.
 #pragma once
 #include "data/formulas.h"
+#include "engine/core/event.h"
 
 struct RaidUser {
   std::string name, country = "us";
@@ -22,6 +23,19 @@ struct Raid {
   int pointEarnToBuildHouse = 0, pointMinus = 0, shieldEarn = 0;
 };
 Raid& raid();
+
+inline Event<bool> onRaidOver;  // won? Before anything is paid
+
+// What the island does around a battle. Without one, the opponent is made up and brings nothing but gold.
+struct RaidSteps {
+  std::function<void()> search;  // ends in a battle
+  std::function<void()> begin;   // an opponent for a battle that no search led to
+  std::function<void()> result;  // of a won one; it shows the win screen
+  std::function<void()> goOn;    // from there
+  std::function<void()> build;   // or at once
+};
+inline RaidSteps raidSteps;
+void playNextRaid();  // the campaign's next level
 
 RaidUser myRaidUser();  // the player, as the other side sees him
 RaidUser madeUpOpponent();

@@ -47,6 +47,7 @@ TEST_F(BattleRewards, EscapeLeadsHomeFromEachEnd) {
     play(end == UIName::ENDSURVIVAl ? GameMode::SURVIVAL : GameMode::ADVENTURE, 2);
     end == UIName::WIN ? GameplayCtrl::Instance()->OnGameWin() : GameplayCtrl::Instance()->OnGameLose();
     pass(5);
+    if (end == UIName::WIN) escape();  // from the opponent's island
     ASSERT_TRUE(shown(end));
     Object& popup = openRating();
     escape();
@@ -114,6 +115,8 @@ TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
     int pay = formulas::GetGoldPassLevel(level, ELevelDiff::EASY);
     EXPECT_EQ(DataManager::GetGold() - before, pay);
     EXPECT_EQ(GameRes::GetLevel(Level_type::Normal), 6);
+    escape();
+    pass(3);
     ASSERT_TRUE(shown(UIName::WIN));
     EXPECT_EQ(screens().GetUIActive<UIWin>(UIName::WIN)->coinTxt->text, std::to_string(pay));
   }

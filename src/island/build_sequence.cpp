@@ -1,0 +1,150 @@
+#include "island/build_sequence.h"
+
+#include "engine/core/random.h"
+#include "engine/core/template.h"
+#include "engine/core/time.h"
+#include "engine/stage/solids.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
+#include "engine/ui/motion.h"
+#include "island/island_object.h"
+#include "sound/audio_manager.h"
+
+COMPONENT(HoldButton, Button)
+COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, iconPointHouse, targetStar, recProgress,
+          txtPointToBuild, txtProgress, txtStarValue)
+
+void HoldButton::pressed(const Touch& touch) {
+  Button::pressed(touch);
+  ++fingers;
+}
+void HoldButton::released(const Touch& touch) {
+  Button::released(touch);
+  fingers = std::max(0, fingers - 1);
+}
+void HoldButton::onDisable() {
+  Button::onDisable();
+  fingers = 0;
+}
+
+void BuildSequence::onCreate() { ready->setActive(false); }
+void BuildSequence::onDisable() {
+  stage = nullptr;
+  done = true;
+}
+void BuildSequence::begin(Diorama& shown, IslandObject& first, const BuildState& from, int points) {
+  constexpr int kTicks = 60;  // three seconds
+  stage = &shown;
+  now = from;
+  left = points;
+  perTick = std::clamp(points / kTicks, 1, 200);
+  shownStars = from.stars;
+  flying = 0;
+  done = false;
+  txtPointToBuild->text = std::to_string(left);
+  txtStarValue->text = std::to_string(shownStars);
+  go(first);
+}
+void BuildSequence::go(IslandObject& next) {
+  island = &next;
+  moving = false;
+  ready->setActive(true);
+  island->curComponentFill()->PlayFxFill(true);
+  mark();
+}
+
+// The sign over the house in progress follows it.
+void BuildSequence::mark() {
+  const ComponentFill& house = *island->curComponentFill();
+  recProgress->at = placeOf(house, 1) + vec2(0, 90);
+  txtProgress->text = std::to_string(house.GetPointRemain());
+}
+vec2 BuildSequence::placeOf(const ComponentFill& house, float share) const {
+  return screenToCanvas(stage->toScreen(house.GetPosProgress(share)));
+}
+
+void BuildSequence::onFrame(float) {
+  constexpr double kEach = 0.05;
+  if (!building() || !island) return;
+  if (!moving) mark();
+  if (left == 0 && flying == 0 && !moving) {
+    done = true;
+    ready->setActive(false);
+    island->curComponentFill()->PlayFxFill(false);
+    if (onCompleteBuild) onCompleteBuild();
+  } else if (left > 0 && !moving && btnHoldToBuild->isHold() && realTime() >= lastTime + kEach) {
+    lastTime = realTime();
+    tick();
+  }
+}
+void BuildSequence::tick() {
+  ComponentFill& house = *island->curComponentFill();
+  int points = std::min({perTick, left, house.GetPointRemain()});
+  left -= points;
+  house.pointValue += points;
+  txtPointToBuild->text = std::to_string(left);
+
+  BuildState after = islands::AddProgressIsland(now, points);
+  int stars = after.stars - now.stars, next = after.idIsland != now.idIsland ? after.idIsland : -1;
+  now = after;
+  int built = house.pointValue;
+  fly(*tfPointHouse, iconPointHouse->object->position(), placeOf(house, float(built) / float(house.data.require)), 260, 0.7f,
+      [this, house = Ref(&house), built, stars, next] {
+        if (house) arrived(*house, built, stars, next);
+      });
+  if (!house.complete()) return;
+  house.PlayFxFill(false);
+  if (next >= 0) {
+    moving = true;
+  } else {
+    ++island->idxHouseActive;
+    island->curComponentFill()->SetFill(0);
+    island->curComponentFill()->PlayFxFill(true);
+  }
+}
+void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next) {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayFxFillHouse();
+  house.UpdateFill(float(built) / float(house.data.require));
+  if (built < house.data.require) return;
+  shakeScale(*house.object, 0.12f, 0.5f);
+  if (houseFinished) houseFinished(now);
+  sendStars(placeOf(house, 1), stars, next);
+}
+void BuildSequence::sendStars(vec2 from, int stars, int next) {
+  constexpr int kMost = 10;
+  int tokens = std::clamp(stars, 1, kMost);  // a house without stars leads on as well
+  for (int i = 0; i < tokens; ++i) {
+    bool last = i == tokens - 1;
+    int share = last ? stars - stars / tokens * (tokens - 1) : stars / tokens;
+    ++flying;
+    later("Star", 0.1f * float(i), [=, this] {
+      --flying;
+      fly(*tfPointStar, from, targetStar->object->position(), -220, 0.8f, [=, this] {
+        if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+        txtStarValue->text = std::to_string(shownStars += share);
+        shakeScale(*targetStar->object, 0.25f, 0.2f);
+        if (last && next >= 0 && nextIsland) nextIsland(next);
+      });
+    });
+  }
+}
+
+void BuildSequence::fly(const Object& token, vec2 from, vec2 to, float bend, float seconds, std::function<void()> onEnd) {
+  Random& chance = looksRandom();
+  Object& copy = instantiate(token, token.parent());
+  Rect& rect = *copy.get<Rect>();
+  copy.setActive(true);
+  from += vec2(chance.range(-24.0f, 24.0f), chance.range(-24.0f, 24.0f));
+  vec2 middle = (from + to) * 0.5f + vec2(chance.range(-60.0f, 60.0f) - bend, std::abs(bend) + chance.range(-60.0f, 60.0f));
+  rect.at = from;
+  copy.setScale(0.4f);
+  scaleTo(copy, chance.range(0.9f, 1.25f), seconds * 0.5f);
+  ++flying;
+  tween(rect, seconds, [=, &rect](float t) { rect.at = (1 - t) * (1 - t) * from + 2 * (1 - t) * t * middle + t * t * to; })
+      .ease(Ease::InOutSine)
+      .onEnd([this, &copy, onEnd] {
+        --flying;
+        destroy(copy);
+        onEnd();
+      });
+}

@@ -1,0 +1,189 @@
+#include "island/end_ui.h"
+
+#include "battle/hud/win_ui.h"
+#include "battle/run/game_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/template.h"
+#include "engine/input/input.h"
+#include "engine/stage/solids.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/motion.h"
+#include "island/build_sequence.h"
+#include "island/island_object.h"
+#include "island/mg_pvp.h"
+#include "sound/audio_manager.h"
+#include "ui/bars.h"
+#include "ui/curtain.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, txtScrap, rowStats, build)
+
+static constexpr int kMissiles = 4;
+
+void UIIslandEnd::open() {
+  GameManager::Instance()->gameState = GameState::MENU;  // the battle is over and cleared away
+  UIManager::Instance()->HideUI(UIName::WIN);
+  UIManager::Instance()->ShowUI(UIName::IslandEnd, 0);
+}
+void UIIslandEnd::goOn() {
+  if (auto* result = UIManager::Instance()->GetUIActive<UIIslandEnd>(UIName::IslandEnd)) result->StartAction3();
+}
+void UIIslandEnd::buildAtOnce() {
+  UIManager::Instance()->HideUI(UIName::IslandEnd);
+  UIManager::Instance()->ShowUI<UIViewIsland>(UIName::ViewIsland, 0)->SetupToBuild();
+}
+
+void UIIslandEnd::Show() {
+  UIBase::Show();
+  TopUI::showPlusButtons(false);
+  if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
+  inforIsland->setActive(false);
+  holdUIBrokeShield->setActive(false);
+  build->object->setActive(false);
+  scrap = 0;
+  txtScrap->text = "0";
+  holdScrap->setActive(true);
+  stage.open();
+  showIslandEnemy();
+}
+void UIIslandEnd::Hide(bool hasShowOutAnim) {
+  TopUI::showPlusButtons(true);
+  UIBase::Hide(hasShowOutAnim);
+}
+void UIIslandEnd::onDisable() {
+  UIBase::onDisable();
+  stage.close();
+  choosing = false;
+}
+
+// --- the opponent's island ---------------------------------------------------------------------------------------------------------------
+void UIIslandEnd::showIslandEnemy() {
+  const DataUser& user = MGPvP::Instance()->currentUserAttack;
+  DataIsland data = islands::GetDataIsland(user.idIsland);
+  islandEnemy = &SpawnIsland(data, stage.hold(), {0, 0, 0});
+  islandEnemy->Init(data, user.idIsland, user.progressIsland);
+  opponent.panel->setActive(true);
+  opponent.show(user.shown());
+  islandEnemy->ShowBulleye(true);
+  txtDesOnAttackEnemy->setActive(true);
+  tut1->setActive(MGPvP::StepTutorialPP == 0);
+  choosing = true;
+}
+void UIIslandEnd::onFrame(float) {
+  if (!choosing) return;
+  if (tut1->active()) tut1->get<Rect>()->at = screenToCanvas(stage.eye().toScreen(islandEnemy->houses[0]->GetPosProgress(1)));
+  const Pointer* finger = input().pointer();
+  if (!finger || !finger->pressed || pointerOnUi()) return;
+  Object* tapped = stage.eye().objectAt(finger->at);
+  ComponentFill* house = tapped ? tapped->getInParents<ComponentFill>() : nullptr;
+  if (!house || !house->bulleye->active()) return;
+  choosing = false;
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayTargetFx();
+  islandEnemy->ShowBulleye(false);
+  txtDesOnAttackEnemy->setActive(false);
+  tut1->setActive(false);
+  if (MGPvP::StepTutorialPP == 0) MGPvP::StepTutorialPP = 1;
+  run(Action2(Ref(house)));
+}
+float UIIslandEnd::shieldRadius() const {
+  constexpr float kRadius = 9.3f;
+  return MGPvP::Instance()->statusResult == 2 ? kRadius : 0;
+}
+
+// One missile after the other; each brings its share of the scrap.
+Routine UIIslandEnd::Action2(Ref<ComponentFill> house) {
+  bool shielded = shieldRadius() > 0;
+  islandEnemy->get<RotationObject>()->held = true;
+  islandEnemy->SetShield(shielded);
+  co_await seconds(0.4f);
+  auto arrived = std::make_shared<int>(0);
+  int points = raid().pointEarnToBuildHouse;
+  for (int i = 0; i < kMissiles; ++i) {
+    Object& rocket = instantiate(Template::named("Island/missile"), &stage.hold());
+    rocket.setLocalPosition({looksRandom().range(-9.0f, 9.0f), 7 + float(i % 2) * 3, 21});
+    Missile& missile = *rocket.get<Missile>();
+    missile.Init(*house, shieldRadius());
+    int share = points / kMissiles + (i == kMissiles - 1 ? points % kMissiles : 0);
+    missile.onDone = [=, this] {
+      if (++*arrived == 1 && !shielded && house) house->hit();
+      shakePosition(stage.hold(), {0.35f, 0.35f}, 0.3f);
+      GetHouseScrap(share);
+    };
+    if (AudioManager* audio = AudioManager::IfExists(); audio && i % 2 == 0) audio->PlayShootFx(4);
+    co_await seconds(looksRandom().range(0.15f, 0.45f));
+  }
+  co_await until([arrived = arrived.get()] { return *arrived == kMissiles; });
+  if (shielded) {
+    co_await seconds(0.3f);
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayBreakShieldFx();
+    islandEnemy->SetShield(false);
+    holdUIBrokeShield->setActive(true);
+    co_await seconds(1.4f);
+    holdUIBrokeShield->setActive(false);
+  }
+  co_await seconds(1.2f);
+  ShowUIWin();
+}
+void UIIslandEnd::GetHouseScrap(int points) {
+  if (AudioManager* audio = AudioManager::IfExists()) {
+    audio->PlayImpact();
+    audio->PlayPickItemFx();
+  }
+  countTo(*txtScrap, scrap, scrap + points, 0.4f);
+  scrap += points;
+  shakeScale(*holdScrap, 0.15f, 0.25f);
+}
+// Whoever has seen enough goes on at once.
+void UIIslandEnd::Back() {
+  stopRoutines();
+  cancel("End");
+  build->object->active() ? End() : ShowUIWin();
+}
+void UIIslandEnd::ShowUIWin() {
+  choosing = false;
+  holdScrap->setActive(false);
+  opponent.panel->setActive(false);
+  UIWin& win = *UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0);
+  win.SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
+}
+
+// --- his own island ----------------------------------------------------------------------------------------------------------------------
+void UIIslandEnd::StartAction3() {
+  if (islandEnemy) destroy(*islandEnemy->object);
+  showMyIsland();
+}
+// From where it stood when the raid began. Nothing is spent here: that happens on the island's own screen.
+void UIIslandEnd::showMyIsland() {
+  const MGPvP::Before& before = MGPvP::Instance()->before;
+  auto show = [this](int id, int progress) -> IslandObject& {
+    DataIsland data = islands::GetDataIsland(id);
+    IslandObject& island = SpawnIsland(data, stage.hold(), {0, 0, 0});
+    island.Init(data, id, progress);
+    return island;
+  };
+  IslandObject& mine = show(before.island.idIsland, before.island.progress);
+  build->object->setActive(true);
+  build->houseFinished = [this](const BuildState& state) {
+    auto groups = islands::SetCurrentStats(state.idIsland, state.progress);
+    if (groups.empty() || groups.back().data.empty()) return;
+    showBonus(*rowStats, groups.back().data[0]);
+    inforIsland->setActive(false);  // it appears anew
+    inforIsland->setActive(true);
+    cancel("Bonus");
+    later("Bonus", 2, [this] { inforIsland->setActive(false); });
+  };
+  build->nextIsland = [this, show, old = Ref(&mine)](int id) {
+    if (old) destroy(*old->object);
+    build->go(show(id, 0));
+  };
+  build->onCompleteBuild = [this] { later("End", 1, [this] { End(); }); };
+  if (MGPvP::StepTutorialPP == 1) MGPvP::StepTutorialPP = 2;
+  build->begin(stage.eye(), mine, before.island, raid().pointEarnToBuildHouse);
+}
+void UIIslandEnd::End() {
+  UIChangeScene::cover([self = Ref<UIIslandEnd>(this)] {
+    if (!self || !self->object->active()) return;
+    self->Hide();
+    UIManager::Instance()->ShowUI(UIName::ViewIsland, 0);
+  });
+}

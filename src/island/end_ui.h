@@ -1,0 +1,40 @@
+// After a won raid: the player chooses a house of the opponent, missiles hit it, and with the scrap he sees his own island grow.
+#pragma once
+#include "battle/hud/gameplay_ui.h"
+#include "engine/core/routine.h"
+#include "island/view_ui.h"
+
+class ComponentFill;
+
+class UIIslandEnd : public UIBase {
+ public:
+  RaidPanel opponent;
+  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland;
+  Ref<Label> txtScrap, rowStats;
+  Ref<BuildSequence> build;
+
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void onDisable() override;
+  void onFrame(float) override;
+  void Back() override;
+
+  static void open();
+  static void goOn();
+  static void buildAtOnce();
+  void StartAction3();  // the win screen goes on: his own island
+
+ private:
+  void showIslandEnemy();
+  Routine Action2(Ref<ComponentFill> house);
+  void GetHouseScrap(int points);
+  void ShowUIWin();
+  void showMyIsland();
+  void End();
+  float shieldRadius() const;
+
+  IslandStage stage;
+  Ref<IslandObject> islandEnemy;
+  bool choosing = false;
+  int scrap = 0;
+};

@@ -1,0 +1,234 @@
+#include "island/mg_pvp.h"
+
+#include "data/name_ctrl.h"
+#include "data/rewards.h"
+#include "data/server_clock.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "island/end_ui.h"
+#include "island/raid_calls.h"
+#include "server/throttle.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(MGPvP, Singleton<MGPvP>)
+
+static constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute;
+
+static const Saved<int64_t> lastTimeReceiveIdleChest{"last_time_receive_idlechest", 0};
+static const Saved<int> levelsToShield{"level_count_earn_shield", 3}, levelsToBoss{"count_level_has_boss", 4},
+    progressOnSearch{"cache_progress_on_search", 0};
+static constexpr auto kOpponents = "file_cache_data_user.aaaaceee", kAttacked = "file_cache_data_user_attack.aaeee";
+
+static std::vector<GroupStats> currentStats;  // what the houses so far give
+static void SetCurrentStats() { currentStats = islands::SetCurrentStats(MGPvP::IslandId, MGPvP::IslandProgress); }
+void MGPvP::onCreate() {
+  Singleton::onCreate();
+  DataManager::islandStats = GetIslandStatsBonus;
+  auto search = [] {
+    UIManager::Instance()->HideAll();
+    Instance()->Play();
+  };
+  raidSteps = {search, [] { Instance()->meetAnyone(); }, UIIslandEnd::open, UIIslandEnd::goOn, UIIslandEnd::buildAtOnce};
+  onRaidOver.listen(*this, [this](bool isWin) { over(isWin); });
+}
+void MGPvP::onDestroy() {
+  Singleton::onDestroy();
+  DataManager::islandStats = {};
+  raidSteps = {};
+}
+
+void MGPvP::onStart() {
+  SetCurrentStats();
+  SaveDataUser();
+  RequestAttackHistory();
+}
+void MGPvP::SaveDataUser(std::function<void(bool)> callback) {
+  APIRequestSaveDataUser::Instance().Request(DataUser::GetMyData(), [callback](const std::optional<int>& answer) {
+    if (callback) callback(answer == 1);
+  });
+}
+
+// --- the own island ----------------------------------------------------------------------------------------------------------------------
+float MGPvP::GetValueStats(EStats type) {
+  float sum = 0;
+  for (const GroupStats& group : currentStats)
+    for (const DataStatsIsland& bonus : group.data)
+      if (bonus.type == type) sum += bonus.value;
+  return sum;
+}
+
+// The same frame takes the points, builds with them and pays for it, so a save holds all of that or nothing.
+Building MGPvP::SetupToBuild() {
+  Building building{built(), ProgressIslandToFix, PointIsland, {}};
+  BuildState after = islands::AddProgressIsland(building.from, building.points);
+  PointIsland = 0;
+  IslandId = after.idIsland;
+  IslandProgress = after.progress;
+  StarAmount = after.stars;
+  ProgressIslandToFix = std::min(building.fixed + building.points, MAX_PROGRESS_FIXED);
+  SetCurrentStats();
+
+  Gifts& chest = building.lastChest;
+  for (int island = building.from.idIsland; island < after.idIsland; ++island)
+    for (const GiftData& gift : RewardData::GetGiftChest(RewardType::CHEST_COMMON)) {
+      auto same = std::find_if(chest.begin(), chest.end(), [&](const GiftData& other) { return other.rewardType == gift.rewardType; });
+      same == chest.end() ? chest.push_back(gift) : void(same->amount += gift.amount);
+    }
+  if (after.idIsland > building.from.idIsland) {
+    RewardType tank = after.idIsland == 1 ? RewardType::TANK_5 : RewardType::TANK_6;
+    if (Tank* prize = PlayerTank::GetTank(tank); prize && !prize->isUnlock()) chest.push_back({tank, 1});
+    DataManager::ReceiveGift2(false, false, "chest_island", {}, false, chest);
+  }
+  return building;
+}
+
+bool MGPvP::CheckUnlockIdleChest() {
+  constexpr int kHouses = 3;  // of the second island
+  return IslandId > 1 || (IslandId == 1 && islands::GetCurrentIdxHouse(1, IslandProgress) >= kHouses);
+}
+bool MGPvP::IdleChest::ready() const { return elapsed >= 20 * kMinute; }
+MGPvP::IdleChest MGPvP::idleChest() {
+  constexpr int64_t kMost = 48 * kHour;
+  if (!serverClock::online()) return {};
+  int64_t now = serverClock::now(), last = lastTimeReceiveIdleChest;
+  if (last == 0 || last > now) lastTimeReceiveIdleChest = last = now;  // it begins, or the clock was wrong
+  IdleChest chest{.elapsed = std::min(now - last, kMost), .bonus = GetValueStats(EStats::IdleChest)};
+  auto fill = [&](float base) {
+    float perMinute = base + chest.bonus * base;
+    return IdleChest::Content{perMinute, int(float(chest.elapsed) / kMinute * perMinute), int(float(kMost) / kMinute * perMinute)};
+  };
+  chest.gold = fill(4);
+  chest.gem = fill(0.05f);
+  chest.point = fill(1);
+  return chest;
+}
+bool MGPvP::claimIdleChest() {
+  IdleChest chest = idleChest();
+  if (!chest.ready()) return false;
+  lastTimeReceiveIdleChest = serverClock::now();
+  PointIsland += chest.point.now;
+  Gifts gifts;
+  if (chest.gold.now > 0) gifts.push_back({RewardType::GOLD, chest.gold.now});
+  if (chest.gem.now > 0) gifts.push_back({RewardType::GEM, chest.gem.now});
+  DataManager::ReceiveGift(true, false, NameCtrl::IdleChest, {}, gifts);
+  return true;
+}
+
+// --- whom one meets --------------------------------------------------------------------------------------------------------------------
+static std::vector<CacheUserAttack> attackedOfLate() {
+  auto list = S_BinaryU::LoadData<std::vector<CacheUserAttack>>(kAttacked).value_or(std::vector<CacheUserAttack>());
+  std::erase_if(list, [](const CacheUserAttack& one) { return !isThrottled(one.timeAttack, kHour); });
+  return list;
+}
+static void attacked(const std::string& userId) {
+  auto list = attackedOfLate();
+  list.push_back({userId, clocks().utc});
+  S_BinaryU::SaveData(list, kAttacked);
+}
+bool MGPvP::CheckUserHasAttack(const std::string& userId) {
+  auto list = attackedOfLate();
+  return std::none_of(list.begin(), list.end(), [&](const CacheUserAttack& one) { return one.userId == userId; });
+}
+// Takes one of those whom the server named.
+static std::optional<DataUser> getUserCache() {
+  auto users = S_BinaryU::LoadData<std::vector<DataUser>>(kOpponents).value_or(std::vector<DataUser>());
+  auto found = std::find_if(users.begin(), users.end(), [](const DataUser& user) { return MGPvP::CheckUserHasAttack(user.userId); });
+  if (found == users.end()) return std::nullopt;
+  DataUser user = *found;
+  users.erase(found);
+  playRandom().shuffle(users);
+  S_BinaryU::SaveData(users, kOpponents);
+  attacked(user.userId);
+  return user;
+}
+
+// --- a raid ------------------------------------------------------------------------------------------------------------------------------
+void MGPvP::Play(const DataUser* userAttack) {
+  begin(userAttack != nullptr);
+  if (userAttack) {
+    attacked(userAttack->userId);
+    meet(*userAttack, false);
+  } else {
+    SearchOtherUser();
+  }
+  if (UIManager* screens = UIManager::IfExists()) screens->ShowUI(UIName::SearchUser, kHideTopBar, 2);
+}
+void MGPvP::begin(bool isRevenge) {
+  searching.stop();
+  requestState = ERequestState::NOT_REQUEST;
+  raid() = {};
+  raid().isRevenge = isRevenge;
+  before = {built(), ProgressIslandToFix, CheckUnlockIdleChest()};
+}
+// A run that no search led to: it has an opponent all the same, and never the last one.
+void MGPvP::meetAnyone() {
+  if (std::exchange(isFound, false)) return;
+  begin(false);
+  meet(DataUser::SetStartData(GameRes::GetLevel(Level_type::Normal)), true);
+  isFound = false;
+}
+void MGPvP::meet(const DataUser& user, bool made) {
+  currentUserAttack = user;
+  isFakeData = made;
+  raid().currentUserAttack = user.shown();
+  DataIsland island = islands::GetDataIsland(user.idIsland);
+  raid().currentIslandAttack = {island.Id, islands::garrison(island, user.progressIsland)};
+  requestState = ERequestState::SUCCESS;
+  isFound = true;
+}
+
+// The first levels and each fourth or fifth search meet somebody who was made for them.
+void MGPvP::SearchOtherUser() {
+  constexpr int kFirstOthers = 5, kSimilar = 1000;
+  int level = GameRes::GetLevel(Level_type::Normal);
+  if (level < kFirstOthers) return meet(DataUser::SetStartData(level), true);
+  levelsToBoss -= 1;
+  if (levelsToBoss <= 0) {
+    levelsToBoss = playRandom().range(4, 6);
+    return meet(DataUser::SetBossData(IslandId), true);
+  }
+  std::optional<DataUser> known = getUserCache();
+  if (known && std::abs(progressOnSearch - IslandProgress) < kSimilar) return meet(*known, false);
+  searching = run(getDataUser());
+}
+Routine MGPvP::getDataUser() {
+  constexpr float kAgain = 0.2f;
+  double end = realTime() + playRandom().range(8, 11);
+  while (realTime() < end) {
+    auto asked = APIGetUserAttack::Instance().Request(StarAmount);
+    if (auto& users = co_await asked) {
+      S_BinaryU::SaveData(*users, kOpponents);
+      if (auto user = getUserCache()) {
+        progressOnSearch = IslandProgress;
+        meet(*user, false);
+        co_return;
+      }
+    }
+    co_await realSeconds(kAgain);
+  }
+  requestState = ERequestState::ERROR;
+}
+void MGPvP::GetFakeUser() {
+  int progress = IslandProgress + playRandom().range(-1000, 300);
+  meet(DataUser::SetFakeData(IslandId, std::max(0, progress)), true);
+}
+
+// The result, before the battle pays for it.
+void MGPvP::over(bool isWin) {
+  constexpr int kMostShields = 3;
+  Random& chance = playRandom();
+  statusResult = !isWin ? 0 : currentUserAttack.shieldAmount > 0 ? 2 : 1;
+  raid().pointMinus = statusResult == 1 ? chance.range(70, 91) : 0;
+  if (!isFakeData) APIPostResultMatch::Instance().Request(currentUserAttack.userId, statusResult, raid().pointMinus);
+  if (!isWin) return;
+  int points = statusResult == 1 ? chance.range(450, 500) : chance.range(200, 300);
+  points += int(GetIslandStatsBonus(float(points), EStats::PointWin));
+  raid().pointEarnToBuildHouse = points;
+  PointIsland += points;
+
+  levelsToShield -= 1;
+  if (levelsToShield > 0) return;
+  levelsToShield = chance.range(5, 10);
+  raid().shieldEarn = ShieldAmount < kMostShields;
+  ShieldAmount += raid().shieldEarn;
+}

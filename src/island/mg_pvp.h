@@ -1,0 +1,81 @@
+// Raids: the island that the player builds, whom he attacks, and who attacks him. What concerns the battle lies in raid().
+#pragma once
+#include "base/singleton.h"
+#include "engine/core/routine.h"
+#include "island/islands.h"
+
+struct Building {  // what a build brought. All of it is saved before anything is shown
+  BuildState from;
+  int fixed = 0, points = 0;  // the repair meter before
+  Gifts lastChest;            // of the islands that were finished
+};
+
+class MGPvP : public Singleton<MGPvP> {
+ public:
+  static constexpr int MAX_PROGRESS_FIXED = 600;  // what raids can take from a house, at most
+
+  inline static const Saved<int> IslandId{"island_id", 0}, IslandProgress{"island_progress", 0}, StarAmount{"start_amount", 0},
+      PointIsland{"point_island", 0},  // earned, and not built yet
+      ShieldAmount{"shield_amount", 0}, ProgressIslandToFix{"progress_island_fix", MAX_PROGRESS_FIXED},
+      StepTutorialPP{"step_tutorial_pp", 0};
+  inline static const Saved<bool> HasGetSocialName{"has_get_social_name", false},
+      HasOtherAttack{"has_other_attack", false};  // since the player looked last
+
+  void onCreate() override;
+  void onStart() override;
+  void onDestroy() override;
+
+  // --- the own island
+  static BuildState built() { return {IslandId, IslandProgress, StarAmount}; }
+  static Building SetupToBuild();  // spends all points
+  static float GetIslandStatsBonus(float value, EStats type) { return GetValueStats(type) * value; }
+  static float GetValueStats(EStats type);
+
+  static bool CheckUnlockIdleChest();
+  struct IdleChest {
+    int64_t elapsed = 0;  // milliseconds, two days at most
+    float bonus = 0;
+    struct Content {
+      float perMinute = 0;
+      int now = 0, most = 0;
+    };
+    Content gold = {}, gem = {}, point = {};
+    bool ready() const;
+  };
+  static IdleChest idleChest();
+  static bool claimIdleChest();
+
+  // --- a raid
+  enum class ERequestState { NOT_REQUEST, ERROR, SUCCESS } requestState{};
+  DataUser currentUserAttack;
+  bool isFakeData = false;  // he was made on the device: nothing is posted
+  int statusResult = 0;     // 0 lost, 1 won, 2 won against a shield
+  struct Before {           // as it was when the raid began; its result is shown from here on
+    BuildState island;
+    int fixed = MAX_PROGRESS_FIXED;
+    bool hasUnLockIdleChest = false;
+  } before;
+
+  void Play(const DataUser* userAttack = nullptr);  // a revenge on him, or a search; then the search screen shows
+  void meetAnyone();
+  void GetFakeUser();  // when nobody was found
+  void over(bool isWin);
+
+  // --- raids by others, and the ranking. The answer says how it went; the lists are read from their files
+  enum class Asked { failed, done, tooSoon };
+  void RequestAttackHistory(std::function<void(Asked)> callback = {});
+  void RequestRanking(std::function<void(Asked)> callback = {});
+  static std::vector<DataUser> LoadCacheAttackHistory();
+  static std::vector<DataUser> LoadCacheRanking();
+  static bool CheckUserHasAttack(const std::string& userId);  // none was there within the hour
+  static void learn(const std::vector<DataUser>& attackers);  // what they took
+  static void SaveDataUser(std::function<void(bool saved)> callback = {});
+
+ private:
+  void begin(bool isRevenge);
+  void meet(const DataUser& user, bool made);
+  void SearchOtherUser();
+  Routine getDataUser();
+  Running searching;
+  bool isFound = false;  // an opponent for the next run
+};

@@ -1,0 +1,147 @@
+#include "island/raid_popups.h"
+
+#include "battle/hud/gameplay_ui.h"
+#include "data/server_clock.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "island/mg_pvp.h"
+#include "ui/loading_panel.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIAttackHistory, UIBase, scrollAttack, notHistory)
+COMPONENT(UIRankingPvP, UIBase, scrollRankPvP, myRank, notRanking)
+COMPONENT(UiIdleChest, UIBase, txtGoldPerMinus, txtGemPerMinus, txtPointPerMinus, txtCurGold, txtCurGem, txtCurPoint, txtTime, txtBonus,
+          fillGold, fillGem, fillPoint, btnClaim)
+
+static Label& label(Object& cell, const char* name) { return *cell.child(name)->get<Label>(); }
+static void showUser(Object& cell, const DataUser& user) {
+  RaidPanel panel{Ref(&cell), Ref(&label(cell, "Name")), Ref(cell.child("Avatar")->get<Image>()), Ref(cell.child("Frame")->get<Image>()),
+                  Ref(cell.child("Flag")->get<Image>())};
+  panel.show(user.shown());
+}
+// Asks, with the waiting panel when that takes a moment, and lists what is known then.
+static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP::Asked)>), std::function<void()> list) {
+  screen.later("Loading", 0.1f, [] { UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init(); });
+  (MGPvP::Instance()->*request)([shown = Ref<UIBase>(&screen), list](MGPvP::Asked) {
+    UIManager::Instance()->HideUI(UIName::LOADING);
+    if (!shown || !shown->object->active()) return;
+    shown->cancel("Loading");
+    list();
+  });
+}
+
+// --- raids by others ---------------------------------------------------------------------------------------------------------------------
+void UIAttackHistory::SetUp() { UIBase::SetUp(); }
+void UIAttackHistory::Show() {
+  UIBase::Show();
+  MGPvP::HasOtherAttack = false;
+  notHistory->setActive(false);
+  ask(*this, &MGPvP::RequestAttackHistory, [this] { list(); });
+}
+void UIAttackHistory::list() {
+  auto attackers = std::make_shared<std::vector<DataUser>>(MGPvP::LoadCacheAttackHistory());
+  std::reverse(attackers->begin(), attackers->end());
+  scrollAttack->fill = [this, attackers](Object& cell, int i) { row(cell, attackers->at(i)); };
+  scrollAttack->show(int(attackers->size()));
+  notHistory->setActive(attackers->empty());
+}
+void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
+  struct Result {
+    const char* key;
+    uint32_t color;
+  };
+  constexpr Result results[] = {{"key_lose", 0x8fe06a}, {"key_win", 0xff6a4a}, {"brooke_shield", 0xffe036}};
+  const Result& result = results[attacker.statusAttack];
+  showUser(cell, attacker);
+  Label &outcome = label(cell, "Result"), &when = label(cell, "Time");
+  UIExtention::SetText(&outcome, result.key);
+  outcome.color = Color::hex(result.color);
+  label(cell, "Points").text = "-" + std::to_string(attacker.statusAttack != 1 ? 0 : attacker.pointMinus > 0 ? attacker.pointMinus : 90);
+  int64_t minutes = std::max<int64_t>(0, clocks().utc - attacker.timeAttack) / 60'000, hours = minutes / 60;
+  std::string ago = hours >= 24 ? std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h"
+                                : std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m";
+  UIExtention::SetText(&when, "Time_remain_history_cm", {ago});
+  Button& revenge = *cell.child("Revenge")->get<Button>();
+  revenge.interactable = MGPvP::CheckUserHasAttack(attacker.userId);
+  revenge.click.clear();
+  revenge.click.listen(*this, [attacker] {
+    UIManager::Instance()->HideAll();
+    MGPvP::Instance()->Play(&attacker);
+  });
+}
+
+// --- the ranking -------------------------------------------------------------------------------------------------------------------------
+static void rankRow(Object& cell, const DataUser& user) {
+  showUser(cell, user);
+  label(cell, "Rank").text = user.rank > 0 ? std::to_string(user.rank) : "100+";
+  label(cell, "Stars").text = std::to_string(user.sumStar);
+}
+void UIRankingPvP::SetUp() { UIBase::SetUp(); }
+void UIRankingPvP::Show() {
+  UIBase::Show();
+  rankRow(*myRank, DataUser::GetMyData());
+  notRanking->setActive(false);
+  ask(*this, &MGPvP::RequestRanking, [this] { list(); });
+}
+// The player stands where his stars put him now; the list may be an hour old.
+void UIRankingPvP::list() {
+  auto users = std::make_shared<std::vector<DataUser>>(MGPvP::LoadCacheRanking());
+  DataUser me = DataUser::GetMyData();
+  notRanking->setActive(users->empty());
+  if (!users->empty()) {
+    auto mine = std::find_if(users->begin(), users->end(), [&](const DataUser& user) { return user.userId == me.userId; });
+    if (mine == users->end()) {
+      me.rank = int(users->size()) + 1;
+    } else if (mine->sumStar == me.sumStar) {
+      me.rank = mine->rank;
+    } else {
+      users->erase(mine);
+      auto at = std::find_if(users->begin(), users->end(), [&](const DataUser& user) { return user.sumStar < me.sumStar; });
+      me.rank = int(at - users->begin()) + 1;
+      users->insert(at, me);
+      for (size_t i = 0; i < users->size(); ++i) users->at(i).rank = int(i) + 1;
+    }
+  }
+  rankRow(*myRank, me);
+  scrollRankPvP->fill = [users](Object& cell, int i) { rankRow(cell, users->at(i)); };
+  scrollRankPvP->show(int(users->size()));
+}
+
+// --- the idle chest ----------------------------------------------------------------------------------------------------------------------
+void UiIdleChest::SetUp() {
+  UIBase::SetUp();
+  btnClaim->click.listen(*this, [this] {
+    if (!MGPvP::claimIdleChest()) return;
+    Hide();
+    UIManager::Instance()->RefreshUI();
+  });
+}
+void UiIdleChest::Show() {
+  UIBase::Show();
+  RefreshUI();
+}
+void UiIdleChest::RefreshUI() {
+  MGPvP::IdleChest chest = MGPvP::idleChest();
+  btnClaim->interactable = chest.ready();
+  UIExtention::SetText(txtBonus.get(), "idle_bonus", {std::to_string(std::lround(chest.bonus * 100))});
+  auto show = [](const MGPvP::IdleChest::Content& content, Label& rate, Label& amount, Image& fill) {
+    char text[24];
+    std::snprintf(text, sizeof text, "%.2f/min", content.perMinute);
+    rate.text = text;
+    amount.text = std::to_string(content.now) + "/" + std::to_string(content.most);
+    fill.amount = content.most > 0 ? float(content.now) / float(content.most) : 0;
+  };
+  show(chest.gold, *txtGoldPerMinus, *txtCurGold, *fillGold);
+  show(chest.gem, *txtGemPerMinus, *txtCurGem, *fillGem);
+  show(chest.point, *txtPointPerMinus, *txtCurPoint, *fillPoint);
+}
+void UiIdleChest::onFrame(float) {
+  int seconds = int(MGPvP::idleChest().elapsed / 1000);
+  char text[16];
+  std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  txtTime->text = text;
+}

@@ -1,0 +1,39 @@
+// The raid server's answers.
+#include "engine/core/time.h"
+#include "engine/state/files.h"
+#include "island/raid_store.h"
+#include "server/standin/standin.h"
+
+static RaidStore& store() {
+  static std::string folder;
+  static std::optional<RaidStore> players;
+  if (std::exchange(folder, files::folder()) != files::folder() || !players) {
+    files::makeFolder(files::folder());
+    players.emplace(files::folder() + "/raid-server.db");
+  }
+  return *players;
+}
+static int number(const ServerQuestion& asked, const char* key) { return std::stoi(asked.query.at(key)); }
+
+static const ServerAnswer answers[] = {
+    {"/api/save-user",
+     [](const ServerQuestion& asked) {
+       auto user = MasterHelper::JsonDeserialize<DataUser>(asked.body);
+       if (user) store().save(*user);
+       return std::string(user ? "1" : "0");
+     }},
+    {"/api/list-user-same-sumstar",
+     [](const ServerQuestion& asked) { return store().similar(asked.query.at("userId"), number(asked, "sumStar")); }},
+    {"/api/save-user-attack",
+     [](const ServerQuestion& asked) {
+       store().attack(asked.query.at("userId"), asked.query.at("userIdAttack"), number(asked, "statusAttack"), number(asked, "pointMinus"),
+                      clocks().utc);
+       return std::string("1");
+     }},
+    {"/api/list-user-attack",
+     [](const ServerQuestion& asked) {
+       constexpr int64_t kWeek = 7 * 86'400'000;
+       store().playOn(asked.query.at("userId"), clocks().utc);
+       return store().attackers(asked.query.at("userId"), clocks().utc - kWeek);
+     }},
+    {"/api/rankbysumstar", [](const ServerQuestion&) { return store().ranking(); }}};

@@ -1,0 +1,119 @@
+#include "island/raid_store.h"
+
+#include "base/cache_file.h"
+#include "island/islands.h"
+
+static constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
+static constexpr const char* kSchema = R"(
+CREATE TABLE player (id TEXT PRIMARY KEY, stars INT, made INT, record TEXT, seen INT DEFAULT 0, attacked INT DEFAULT 0);
+CREATE INDEX byStars ON player (stars);
+CREATE TABLE attack (target TEXT, attacker TEXT, status INT, minus INT, time INT);
+CREATE INDEX byTarget ON attack (target, time))";
+
+RaidStore::RaidStore(const std::string& path) : db(path, kSchema) {
+  bool any = false;
+  db.rows("SELECT 1 FROM player WHERE made = 1 LIMIT 1", [&](Database::Row) { any = true; });
+  if (!any) makeUp();
+}
+std::vector<DataUser> RaidStore::read(const char* sql, auto... values) {
+  std::vector<DataUser> users;
+  db.rows(
+      sql,
+      [&](Database::Row row) {
+        if (auto user = MasterHelper::JsonDeserialize<DataUser>(row.text(0))) users.push_back(std::move(*user));
+      },
+      values...);
+  return users;
+}
+
+void RaidStore::save(DataUser user) {
+  if (!user.check()) throw std::runtime_error("a record that makes no sense");
+  user.fbId = user.gameCenterId = user.googleId = "";  // others read this
+  db.run("INSERT INTO player (id, stars, made, record) VALUES (?1, ?2, 0, ?3) ON CONFLICT (id) DO UPDATE SET stars = ?2, record = ?3",
+         user.userId, user.sumStar, MasterHelper::JsonSerializeObject(user));
+}
+void RaidStore::attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time) {
+  db.run("DELETE FROM attack WHERE target = ? AND time < ?", target, time - 7 * kDay);
+  db.run("INSERT INTO attack VALUES (?, ?, ?, ?, ?)", target, attacker, std::clamp(status, 0, 2), std::clamp(pointMinus, 0, 90), time);
+}
+std::vector<DataUser> RaidStore::similar(const std::string& userId, int stars) {
+  auto users = read("SELECT record FROM player WHERE stars >= ? AND id != ? ORDER BY stars LIMIT 25", stars, userId);
+  for (DataUser& user : read("SELECT record FROM player WHERE stars < ? AND id != ? ORDER BY stars DESC LIMIT 25", stars, userId))
+    users.push_back(std::move(user));
+  chance.shuffle(users);
+  return users;
+}
+std::vector<DataUser> RaidStore::attackers(const std::string& userId, int64_t since) {
+  std::vector<DataUser> users;
+  db.rows(
+      "SELECT record, status, minus, time FROM attack JOIN player ON id = attacker WHERE target = ? AND time > ? ORDER BY time",
+      [&](Database::Row row) {
+        auto user = MasterHelper::JsonDeserialize<DataUser>(row.text(0));
+        if (!user) return;
+        user->statusAttack = int(row.number(1));
+        user->pointMinus = int(row.number(2));
+        user->timeAttack = row.number(3);
+        users.push_back(std::move(*user));
+      },
+      userId, since);
+  return users;
+}
+std::vector<DataUser> RaidStore::ranking() {
+  auto users = read("SELECT record FROM player ORDER BY stars DESC, id LIMIT 100");
+  for (size_t i = 0; i < users.size(); ++i) users[i].rank = int(i) + 1;
+  return users;
+}
+
+// --- those who are made up ---------------------------------------------------------------------------------------------------------------
+static void build(DataUser& user, int points) {
+  BuildState after = islands::AddProgressIsland({user.idIsland, user.progressIsland, user.sumStar}, points);
+  std::tie(user.idIsland, user.progressIsland, user.sumStar) = std::tuple(after.idIsland, after.progress, after.stars);
+}
+void RaidStore::makeUp() {
+  constexpr int kPlayers = 100;
+  db.together([&] {
+    for (int i = 0; i < kPlayers; ++i) {
+      DataUser user = DataUser::SetFakeData(0, 0);
+      user.userId = "Player_" + std::to_string(i);
+      user.progressIsland = 0;
+      build(user, i * i * 4);  // many beginners, few who are far
+      db.run("INSERT INTO player (id, stars, made, record) VALUES (?, ?, 1, ?)", user.userId, user.sumStar,
+             MasterHelper::JsonSerializeObject(user));
+    }
+  });
+}
+void RaidStore::playOn(const std::string& userId, int64_t now) {
+  constexpr int kMostDays = 30;
+  int64_t seen = 0, attacked = 0;
+  std::optional<DataUser> player;
+  db.rows(
+      "SELECT record, seen, attacked FROM player WHERE id = ?",
+      [&](Database::Row row) {
+        player = MasterHelper::JsonDeserialize<DataUser>(row.text(0));
+        seen = row.number(1);
+        attacked = row.number(2);
+      },
+      userId);
+  if (!player) return;
+  if (seen == 0 || seen > now) return db.run("UPDATE player SET seen = ?1, attacked = ?1 WHERE id = ?2", now, userId);
+
+  db.together([&] {
+    if (int days = int(std::min<int64_t>((now - seen) / kDay, kMostDays)); days > 0) {
+      for (DataUser& other : read("SELECT record FROM player WHERE made = 1")) {
+        build(other, chance.range(0, 400 * days));
+        db.run("UPDATE player SET stars = ?, record = ? WHERE id = ?", other.sumStar, MasterHelper::JsonSerializeObject(other),
+               other.userId);
+      }
+      db.run("UPDATE player SET seen = ? WHERE id = ?", now, userId);
+    }
+    bool hasHouse = player->idIsland > 0 || player->progressIsland >= islands::GetDataIsland(0).dataComponent[0].require;
+    attacked = std::max(attacked, now - 7 * kDay);
+    while (hasHouse && (attacked += chance.range(8, 13) * kHour) <= now) {
+      auto others = similar(userId, player->sumStar);
+      if (others.empty()) break;
+      int status = chance.chance(0.5f) ? 0 : player->shieldAmount > 0 ? 2 : 1;
+      attack(others[0].userId, userId, status, status == 1 ? chance.range(70, 91) : 0, attacked);
+      db.run("UPDATE player SET attacked = ? WHERE id = ?", attacked, userId);
+    }
+  });
+}

@@ -1,0 +1,25 @@
+// What the raid server knows: all players, and who attacked whom within the last week. A hundred of them are made up, and play on.
+#pragma once
+#include "engine/core/random.h"
+#include "engine/state/database.h"
+#include "island/records.h"
+
+class RaidStore {
+ public:
+  explicit RaidStore(const std::string& path);  // an empty one: in memory only
+
+  void save(DataUser user);
+  void attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time);
+  std::vector<DataUser> similar(const std::string& userId, int stars);  // with about as many stars, at random
+  std::vector<DataUser> attackers(const std::string& userId, int64_t since);
+  std::vector<DataUser> ranking();
+
+  // What happened since it was asked last: the made-up ones build on, and some of them attack this player.
+  void playOn(const std::string& userId, int64_t now);
+
+ private:
+  std::vector<DataUser> read(const char* sql, auto... values);
+  void makeUp();
+  Database db;
+  Random chance{20'261'223};
+};

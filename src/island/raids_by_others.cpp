@@ -1,0 +1,66 @@
+// Who attacked the player's island while he was away, and how he stands among the others.
+#include "data/server_clock.h"
+#include "engine/core/time.h"
+#include "island/mg_pvp.h"
+#include "island/raid_calls.h"
+#include "server/throttle.h"
+
+static constexpr int64_t kMinute = 60'000, kWeek = 7 * 24 * 60 * kMinute;
+static constexpr auto kHistory = "file_cache_attack_history.bde", kRanking = "file_cache_ranking.bde";
+static const Saved<int64_t> historyAsked{"last_time_request_AttackHistory", 0}, rankingAsked{"last_time_request_Ranking", 0};
+
+static std::vector<DataUser> listIn(const char* file) {
+  return S_BinaryU::LoadData<std::vector<DataUser>>(file).value_or(std::vector<DataUser>());
+}
+std::vector<DataUser> MGPvP::LoadCacheAttackHistory() { return listIn(kHistory); }
+std::vector<DataUser> MGPvP::LoadCacheRanking() { return listIn(kRanking); }
+
+// It takes a shield, or points from the house that is being built: never more than lie in it, nor more than the repair meter holds.
+static void suffer(const DataUser& attacker) {
+  constexpr int kUsual = 90;
+  if (attacker.statusAttack == 2 && MGPvP::ShieldAmount > 0) MGPvP::ShieldAmount -= 1;
+  if (attacker.statusAttack != 1) return;
+  int inHouse = islands::houseInProgress(islands::GetDataIsland(MGPvP::IslandId), MGPvP::IslandProgress).points;
+  int before = std::min<int>(MGPvP::ProgressIslandToFix, inHouse);
+  int after = std::clamp(MGPvP::ProgressIslandToFix - (attacker.pointMinus > 0 ? attacker.pointMinus : kUsual), 0,
+                         std::min(inHouse, MGPvP::MAX_PROGRESS_FIXED));
+  MGPvP::ProgressIslandToFix = after;
+  MGPvP::IslandProgress -= std::max(0, before - after);
+}
+void MGPvP::learn(const std::vector<DataUser>& attackers) {
+  std::vector<DataUser> history = listIn(kHistory);
+  int64_t now = serverClock::online() ? serverClock::now() : clocks().utc;
+  auto isOver = [now](const DataUser& raid) { return raid.timeAttack + kWeek <= now; };
+  size_t old = std::erase_if(history, isOver), before = history.size();
+  for (DataUser attacker : attackers) {
+    attacker.timeAttack = std::min(attacker.timeAttack, now);
+    bool known = std::any_of(history.begin(), history.end(), [&](const DataUser& one) { return one.userId == attacker.userId; });
+    if (known || isOver(attacker)) continue;
+    suffer(attacker);
+    history.push_back(attacker);
+  }
+  if (old == 0 && history.size() == before) return;
+  if (!history.empty()) MGPvP::HasOtherAttack = true;
+  S_BinaryU::SaveData(history, kHistory);
+}
+
+void MGPvP::RequestAttackHistory(std::function<void(Asked)> callback) {
+  if (!callback) callback = [](Asked) {};
+  if (isThrottled(historyAsked, 10 * kMinute)) return callback(Asked::tooSoon);
+  APIRequestAttackHistory::Instance().Request(IslandId, [callback](const std::optional<std::vector<DataUser>>& attackers) {
+    if (!attackers) return callback(Asked::failed);
+    historyAsked = clocks().utc;
+    learn(*attackers);
+    callback(Asked::done);
+  });
+}
+void MGPvP::RequestRanking(std::function<void(Asked)> callback) {
+  if (!callback) callback = [](Asked) {};
+  if (isThrottled(rankingAsked, 60 * kMinute)) return callback(Asked::tooSoon);
+  APIRequestRanking::Instance().Request(IslandId, StarAmount, [callback](const std::optional<std::vector<DataUser>>& ranking) {
+    if (!ranking) return callback(Asked::failed);
+    rankingAsked = clocks().utc;
+    S_BinaryU::SaveData(*ranking, kRanking);
+    callback(Asked::done);
+  });
+}

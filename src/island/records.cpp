@@ -1,0 +1,91 @@
+#include "island/records.h"
+
+#include "data/records.h"
+#include "engine/core/json.h"
+#include "engine/core/random.h"
+#include "island/mg_pvp.h"
+#include "server/base_api.h"
+#include "server/reply.h"
+
+RECORD(DataUser, status, verApp, rank, statusAttack, timeAttack, fbId, gameCenterId, googleId, userId, name, country, level, avaId, frameId,
+       sumStar, power, idIsland, progressIsland, shieldAmount, tankUse, tankLevel, tankEvolution, highScoreBoss, userTanks, userResources,
+       userDrones, userPlayerPrefs, pointMinus)
+RECORD(CacheUserAttack, userId, timeAttack)
+
+bool DataUser::check() {
+  constexpr int kFarthest = 200;  // islands: decades of play, and few enough to walk through
+  constexpr int kShields = 3;
+  if (userId.empty() || userId.size() > 64) return false;
+  makeLine(name, 14);
+  makeLine(country, 2);
+  rank = std::max(rank, 0);
+  statusAttack = std::clamp(statusAttack, 0, 2);
+  pointMinus = std::clamp(pointMinus, 0, MGPvP::MAX_PROGRESS_FIXED);
+  sumStar = std::max(sumStar, 0);
+  shieldAmount = std::clamp(shieldAmount, 0, kShields);
+  idIsland = std::clamp(idIsland, 0, kFarthest);
+  progressIsland = std::clamp(progressIsland, 0, islands::GetDataIsland(idIsland).require());
+  tankLevel = std::clamp(tankLevel, 1, int(ConfigStats::MaxLevel));
+  tankEvolution = std::max(tankEvolution, 1);
+  return true;
+}
+
+DataUser DataUser::GetMyData() {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  DataUser me;
+  me.fbId = DataManager::FacebookId;
+  me.gameCenterId = DataManager::GameCenterId;
+  me.googleId = DataManager::GoogleId;
+  me.userId = GameRes::PlayerId();
+  me.name = GameRes::PlayerName();
+  me.country = BaseApi::country();
+  me.avaId = DataManager::AvatarID();
+  me.frameId = DataManager::FrameId();
+  me.sumStar = MGPvP::StarAmount;
+  me.idIsland = MGPvP::IslandId;
+  me.progressIsland = MGPvP::IslandProgress;
+  me.shieldAmount = MGPvP::ShieldAmount;
+  me.tankUse = int(tank.rewardType);
+  me.tankLevel = tank.level();
+  me.tankEvolution = tank.evolveLevel();
+  me.highScoreBoss = DataManager::BossModeHighScore;
+  return me;
+}
+
+// --- made on the device ------------------------------------------------------------------------------------------------------------------
+static DataUser anyone(const char* id, size_t tanks) {
+  Random& chance = playRandom();
+  auto number = [&](const auto& list) { return chance.range(0, int(list.size())); };
+  DataUser user;
+  user.userId = id + std::to_string(chance.range(0, INT32_MAX));
+  user.name = chance.pick(Name::namesUser());
+  user.country = chance.pick(Name::countries());
+  user.avaId = number(AvatarData::avatars());
+  user.frameId = number(AvatarData::frames());
+  user.shieldAmount = chance.chance(0.3f);
+  user.tankUse = int(PlayerTank::all().at(chance.range(0, int(std::min(tanks, PlayerTank::all().size())))).rewardType);
+  user.tankLevel = chance.range(1, 20);
+  user.tankEvolution = 1;
+  return user;
+}
+DataUser DataUser::SetStartData(int level) {
+  constexpr int kFirstTanks = 5, kEachLevel = 800;
+  DataUser user = anyone("Bot_", kFirstTanks);
+  user.level = level;
+  user.progressIsland = level * kEachLevel;
+  return user;
+}
+DataUser DataUser::SetBossData(int idIsland) {  // he builds the last house, where a boss defends him
+  DataUser user = anyone("Bot_", SIZE_MAX);
+  user.idIsland = std::max(1, idIsland - 1);
+  DataIsland island = islands::GetDataIsland(user.idIsland);
+  int last = island.dataComponent.back().require;
+  user.progressIsland = island.require() - last + playRandom().range(0, last);
+  return user;
+}
+DataUser DataUser::SetFakeData(int idIsland, int progressIsland) {
+  DataUser user = anyone("Boss_", SIZE_MAX);
+  user.idIsland = std::max(0, idIsland - 1);
+  user.progressIsland = progressIsland;
+  return user;
+}

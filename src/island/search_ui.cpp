@@ -1,0 +1,83 @@
+#include "island/search_ui.h"
+
+#include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
+#include "engine/core/random.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/skeleton_view.h"
+#include "island/mg_pvp.h"
+#include "sound/audio_manager.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+RECORD(InforUserOnSearching, user, tankPreview, txtPower, rectTransform)
+COMPONENT(UISearchUser, UIBase, player, enemy, imgBg, txtSearching, recVs, timeMove, timeWait)
+
+static constexpr float kOutside = 2000;
+
+void InforUserOnSearching::Init(const DataUser& data) {
+  user.show(data.shown());
+  const Tank& tank = PlayerTank::ofRecord(RewardType(data.tankUse));
+  PlayerTank::dress(*tankPreview, tank, data.tankEvolution);
+  UIExtention::SetText(txtPower.get(), "Level_x", {std::to_string(data.tankLevel)});
+}
+
+void UISearchUser::Show() {
+  UIBase::Show();
+  searching.stop();
+  recVs->object->setActive(false);
+  imgBg->color.a = 0;
+  fadeTo(*imgBg, 1, 0.25f);
+  player.Init(DataUser::GetMyData());
+  player.rectTransform->at.x = -kOutside;
+  enemy.rectTransform->at.x = kOutside;
+  slideXTo(*player.rectTransform, 0, timeMove).ease(Ease::OutBack);
+  txtSearching->object->setActive(true);
+  writing = run(writeText());
+  searching = run(search());
+}
+Routine UISearchUser::writeText() {
+  for (int dots = 0;; dots = (dots + 1) % 4) {
+    std::string points(dots, '.');
+    UIExtention::SetText(txtSearching.get(), "searching_opponent", {points});
+    co_await realSeconds(0.2f);
+  }
+}
+
+Routine UISearchUser::search() {
+  using enum MGPvP::ERequestState;
+  MGPvP* raids = MGPvP::Instance();
+  co_await realSeconds(looksRandom().range(1.0f, 2.0f));
+  co_await until([raids] { return raids->requestState != NOT_REQUEST; });
+  if (raids->requestState == ERROR) raids->GetFakeUser();
+  writing.stop();
+  txtSearching->object->setActive(false);
+  enemy.Init(raids->currentUserAttack);
+  co_await slideXTo(*enemy.rectTransform, 0, 0.5f).ease(Ease::OutBack);
+
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayMatchUserFx();
+  co_await seconds(0.3f);
+  recVs->object->setActive(true);
+  recVs->object->setScale(6);
+  recVs->at = {0, 0};
+  co_await scaleTo(*recVs->object, 1, 0.3f).ease(Ease::OutBack);
+  co_await seconds(timeWait);
+  startBattle();
+  co_await nextFrame();  // it is being built: the cards wait for it
+
+  slideXTo(*player.rectTransform, -kOutside, 0.3f).ease(Ease::InQuad);
+  slideYTo(*recVs, 1500, 0.25f).ease(Ease::InQuad);
+  fadeTo(*imgBg, 0, 0.3f);
+  co_await slideXTo(*enemy.rectTransform, kOutside, 0.35f).ease(Ease::InQuad);
+  Hide();
+}
+void UISearchUser::startBattle() {
+  constexpr int kFirstDifficult = 5;
+  const DataUser& opponent = MGPvP::Instance()->currentUserAttack;
+  LevelStats raided = islands::ConvertProgressIslandToLevel(opponent.idIsland, opponent.progressIsland);
+  int level = GameRes::GetLevel(Level_type::Normal);
+  GameManager::Instance()->gameMode = GameMode::ADVENTURE;
+  LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, level < kFirstDifficult ? ELevelDiff::EASY : raided.diff);
+  if (raid().isRevenge && raided.level > 0) level = std::min<int>(raided.level, ConfigStats::MaxLevel);
+  GameManager::Instance()->PlayGame(level, true);
+}

@@ -1,0 +1,198 @@
+#include "island/view_ui.h"
+
+#include "data/records.h"
+#include "engine/core/template.h"
+#include "engine/core/time.h"
+#include "engine/stage/solids.h"
+#include "engine/ui/button.h"
+#include "engine/ui/motion.h"
+#include "island/build_sequence.h"
+#include "island/island_object.h"
+#include "island/mg_pvp.h"
+#include "sound/audio_manager.h"
+#include "ui/badges.h"
+#include "ui/bars.h"
+#include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnIdleChest, btnBuild, txtNameIsland, txtStarValue,
+          txtPointIsland, txtTimeIdleChest, imgShield, panels, inforIsland, holdIslandStats, rowStatsPf, build)
+
+static constexpr float kApart = 25;  // islands from each other
+static constexpr int kAround = 1;    // shown on each side
+
+static const EnterBadge badges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
+                                    {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
+                                    {UIName::IdleChest, [] { return MGPvP::CheckUnlockIdleChest() && MGPvP::idleChest().ready(); }}};
+
+// --- the sea -----------------------------------------------------------------------------------------------------------------------------
+void IslandStage::open() {
+  close();
+  stage = &instantiate(Template::named("Island/stage"));
+}
+void IslandStage::close() {
+  if (stage) destroy(*std::exchange(stage, nullptr));
+}
+Diorama& IslandStage::eye() const { return *stage->get<Diorama>(); }
+Object& IslandStage::hold() const { return *stage->child("Hold"); }
+
+void showBonus(Label& label, const DataStatsIsland& bonus) {
+  UIExtention::SetText(&label, bonus.des, {"<color=#56ff23>" + std::to_string(std::lround(bonus.value * 100)) + "%</color>"});
+}
+
+// --- the screen --------------------------------------------------------------------------------------------------------------------------
+void UIViewIsland::SetUp() {
+  UIBase::SetUp();
+  btnBack->click.listen(*this, [this] { ChangeView(curId - 1, true); });
+  btnNext->click.listen(*this, [this] { ChangeView(curId + 1, true); });
+  btnPlay->click.listen(*this, [] {
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+    playNextRaid();
+  });
+  btnInforIsland->click.listen(*this, [this] { ActiveInforIsland(!inforIsland->active()); });
+  btnBuild->click.listen(*this, [this] { SetupToBuild(); });
+}
+void UIViewIsland::Show() {
+  UIBase::Show();
+  IsBuild = false;
+  panels->setActive(true);
+  inforIsland->setActive(false);
+  if (!stage) stage.open();
+  SpawnViewIsland(MGPvP::IslandId);
+  MGPvP::Instance()->RequestAttackHistory([](MGPvP::Asked asked) {
+    if (asked == MGPvP::Asked::done) UIManager::Instance()->RefreshUI();  // it may have taken shields and progress
+  });
+  RefreshUI();
+}
+void UIViewIsland::Hide(bool hasShowOutAnim) {
+  TopUI::showPlusButtons(true);
+  UIBase::Hide(hasShowOutAnim);
+}
+void UIViewIsland::onDisable() {
+  UIBase::onDisable();
+  stage.close();
+  listViewIsland.clear();
+}
+void UIViewIsland::RefreshUI() {
+  if (IsBuild) return;
+  int points = MGPvP::PointIsland;
+  txtStarValue->text = std::to_string(MGPvP::StarAmount);
+  countTo(*txtPointIsland, std::atoi(txtPointIsland->text.c_str()), points, 0.8f);
+  btnBuild->object->setActive(points > 0);
+  btnIdleChest->object->setActive(MGPvP::CheckUnlockIdleChest());
+  for (size_t i = 0; i < imgShield.size(); ++i) imgShield[i]->color = Color::hex(MGPvP::ShieldAmount > int(i) ? 0xffffff : 0x3a4560);
+  if (IslandObject* mine = islandShown(MGPvP::IslandId)) {
+    mine->Init(mine->data, MGPvP::IslandId, MGPvP::IslandProgress);
+    mine->SetShield(MGPvP::ShieldAmount > 0);
+    mine->curComponentFill()->fx_fire->setActive(MGPvP::ProgressIslandToFix < MGPvP::MAX_PROGRESS_FIXED);
+  }
+}
+void UIViewIsland::onFrame(float) {
+  if (IsBuild || !btnIdleChest->object->active()) return;
+  int seconds = int(MGPvP::idleChest().elapsed / 1000);
+  char text[16];
+  std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  txtTimeIdleChest->text = text;
+}
+
+// --- islands -----------------------------------------------------------------------------------------------------------------------------
+IslandObject* UIViewIsland::islandShown(int id) const {
+  for (const Ref<IslandObject>& island : listViewIsland)
+    if (island && island->data.Id == id) return island.get();
+  return nullptr;
+}
+IslandObject& UIViewIsland::spawn(int id, int userIsland, int userProgress) {
+  DataIsland data = islands::GetDataIsland(id);
+  IslandObject& island = SpawnIsland(data, stage.hold(), {kApart * float(id), 0, 0});
+  island.Init(data, userIsland, userProgress);
+  listViewIsland.push_back(Ref(&island));
+  return island;
+}
+void UIViewIsland::SpawnViewIsland(int id) {
+  for (const Ref<IslandObject>& island : listViewIsland)
+    if (island) destroy(*island->object);
+  listViewIsland.clear();
+  ChangeView(id, false);
+}
+// Those that are near, and no others.
+void UIViewIsland::ChangeView(int id, bool glide) {
+  curId = std::max(0, id);
+  std::erase_if(listViewIsland, [&](const Ref<IslandObject>& island) {
+    if (std::abs(island->data.Id - curId) <= kAround + 1) return false;
+    destroy(*island->object);
+    return true;
+  });
+  for (int near = std::max(0, curId - kAround); near <= curId + kAround; ++near)
+    if (!islandShown(near)) spawn(near, MGPvP::IslandId, MGPvP::IslandProgress);
+  for (const Ref<IslandObject>& island : listViewIsland) island->get<RotationObject>()->held = island->data.Id != curId;
+  txtNameIsland->text = Chapter::GetNameChapter(curId);
+  btnBack->object->setActive(curId > 0);
+  moving.stop();
+  vec3 at(-kApart * float(curId), 0, 0);
+  if (glide)
+    moving = moveTo3(stage.hold(), at, 0.5f).ease(Ease::InOutQuad);
+  else
+    stage.hold().setLocalPosition(at);
+  if (inforIsland->active()) InitIslandStats();
+}
+
+void UIViewIsland::ActiveInforIsland(bool isActive) {
+  inforIsland->setActive(isActive);
+  if (isActive) InitIslandStats();
+}
+// What each house gives; grey until it stands.
+void UIViewIsland::InitIslandStats() {
+  int mine = MGPvP::IslandId, current = curId == mine ? islands::GetCurrentIdxHouse(mine, MGPvP::IslandProgress) : curId < mine ? 99 : -1;
+  size_t row = 0;
+  auto rows = [&] { return holdIslandStats->children(); };
+  auto groups = islands::GetStatsIsland(curId);
+  for (int house = 0; house < int(groups.size()); ++house)
+    for (const DataStatsIsland& bonus : groups[house].data) {
+      Object& shown = row < rows().size() ? *rows()[row] : instantiate(*rowStatsPf, holdIslandStats.get());
+      ++row;
+      shown.setActive(true);
+      showBonus(*shown.child("Text")->get<Label>(), bonus);
+      shown.child("Lock")->setActive(house > current);
+    }
+  for (; row < rows().size(); ++row) rows()[row]->setActive(false);
+}
+
+// --- building ----------------------------------------------------------------------------------------------------------------------------
+void UIViewIsland::SetupToBuild() {
+  if (IsBuild || MGPvP::PointIsland <= 0) return;
+  IsBuild = true;
+  ActiveInforIsland(false);
+  panels->setActive(false);
+  TopUI::showPlusButtons(false);
+  if (UIController* tabs = UIManager::Instance()->controllerUI.get()) tabs->object->setActive(false);
+  auto building = std::make_shared<Building>(MGPvP::SetupToBuild());
+  ChangeView(building->from.idIsland, true);
+  build->nextIsland = [this](int id) { nextIsland(id); };
+  build->onCompleteBuild = [this, building] { EndBuild(*building); };
+  later("Build", 0.5f, [this, building] {
+    IslandObject& island = *islandShown(building->from.idIsland);
+    island.Init(island.data, building->from.idIsland, building->from.progress);
+    build->begin(stage.eye(), island, building->from, building->points);
+  });
+}
+void UIViewIsland::nextIsland(int id) {
+  ChangeView(id, true);
+  later("Next", 0.6f, [this, id] {
+    IslandObject& island = *islandShown(id);
+    island.Init(island.data, id, 0);
+    build->go(island);
+  });
+}
+void UIViewIsland::EndBuild(const Building& building) {
+  auto end = [self = Ref<UIViewIsland>(this)] {
+    if (!self || !self->object->active()) return;
+    self->IsBuild = false;
+    self->panels->setActive(true);
+    TopUI::showPlusButtons(true);
+    if (UIController* tabs = UIManager::Instance()->controllerUI.get()) tabs->object->setActive(true);
+    UIManager::Instance()->RefreshUI();  // badges too
+  };
+  if (building.lastChest.empty()) return later("End", 0.8f, end);
+  later("End", 0.8f, [building, end] { DataManager::showGifts ? DataManager::showGifts(end, false, building.lastChest) : end(); });
+}

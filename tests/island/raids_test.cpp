@@ -1,0 +1,139 @@
+// Finding an opponent, what a raid brings, what others take, and what the player's island gives him.
+#include "battle/run/raid.h"
+#include "engine/core/time.h"
+#include "island/mg_pvp.h"
+#include "island/raid_store.h"
+#include "server/standin/standin.h"
+#include "tests/data/player_fixture.h"
+
+class Raids : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    GameRes::SetLevel(Level_type::Normal, 6);
+    raids = &make("Raids").add<MGPvP>();
+    pass(1);
+  }
+  void TearDown() override {
+    StandIn::test = ServerTest::ok;
+    PlayerTest::TearDown();
+  }
+  MGPvP* raids = nullptr;
+};
+
+TEST_F(Raids, EverySearchEndsWithAnOpponentWhoDefendsHimself) {
+  for (ServerTest server : {ServerTest::ok, ServerTest::refuse, ServerTest::late, ServerTest::silent, ServerTest::nonsense}) {
+    SCOPED_TRACE(nameOf(server));
+    StandIn::test = server;
+    for (int i = 0; i < 5; ++i) {
+      raids->Play();
+      pass(26);
+      if (raids->requestState == MGPvP::ERequestState::ERROR) raids->GetFakeUser();
+      ASSERT_EQ(raids->requestState, MGPvP::ERequestState::SUCCESS);
+      EXPECT_FALSE(raid().currentUserAttack.name.empty());
+      EXPECT_FALSE(raid().currentIslandAttack->typeEnemySpawn.empty());
+    }
+  }
+}
+
+TEST_F(Raids, AWinBringsPointsAndALossNothing) {
+  for (int shields : {0, 1}) {
+    raids->Play();
+    pass(5);
+    raids->currentUserAttack.shieldAmount = shields;
+    int before = MGPvP::PointIsland;
+    onRaidOver(true);
+    int won = MGPvP::PointIsland - before;
+    EXPECT_EQ(won, raid().pointEarnToBuildHouse);
+    EXPECT_GE(won, shields ? 200 : 450);
+    EXPECT_EQ(raid().pointMinus > 0, shields == 0);
+  }
+  raids->Play();
+  int before = MGPvP::PointIsland;
+  onRaidOver(false);
+  EXPECT_EQ(MGPvP::PointIsland, before);
+}
+
+TEST_F(Raids, BuildingSpendsAllPointsAndPaysForFinishedIslands) {
+  MGPvP::PointIsland = islands::GetDataIsland(0).require() + 100;
+  Building building = MGPvP::SetupToBuild();
+  EXPECT_EQ(MGPvP::PointIsland, 0);
+  EXPECT_EQ(MGPvP::IslandId, 1);
+  EXPECT_EQ(MGPvP::IslandProgress, 100);
+  EXPECT_EQ(MGPvP::StarAmount, 58);
+  EXPECT_FALSE(building.lastChest.empty());
+  EXPECT_GT(DataManager::islandBonus(1000, EStats::HP), 0);
+  EXPECT_TRUE(MGPvP::SetupToBuild().lastChest.empty());
+}
+
+// A raid takes at most what lies in the house, once for each attacker, and asking again changes nothing.
+TEST_F(Raids, OthersTakeWhatLiesInTheHouseOnce) {
+  MGPvP::IslandProgress = 400 + 250;
+  MGPvP::ShieldAmount = 1;
+  RaidStore players("");
+  std::vector<DataUser> others = players.similar("", 0);
+  auto attack = [&](int by, int status, int minus) {
+    DataUser user = others[by];
+    user.statusAttack = status;
+    user.pointMinus = minus;
+    user.timeAttack = clocks().utc;
+    return user;
+  };
+  struct Case {
+    std::vector<DataUser> attackers;
+    int progress, meter, shields;
+  };
+  for (const Case& c : {Case{{}, 650, 600, 1},
+                        {{attack(0, 1, 80)}, 650, 250, 1},
+                        {{attack(0, 1, 80), attack(1, 1, 0)}, 560, 160, 1},
+                        {{attack(2, 2, 50), attack(3, 2, 50), attack(1, 1, 90)}, 560, 160, 0},
+                        {{attack(4, 1, 600)}, 400, 0, 0}}) {
+    MGPvP::learn(c.attackers);
+    EXPECT_EQ(MGPvP::IslandProgress, c.progress);
+    EXPECT_EQ(MGPvP::ProgressIslandToFix, c.meter);
+    EXPECT_EQ(MGPvP::ShieldAmount, c.shields);
+  }
+  EXPECT_EQ(MGPvP::LoadCacheAttackHistory().size(), 5u);
+  EXPECT_TRUE(MGPvP::HasOtherAttack);
+}
+
+TEST_F(Raids, WhoWasAwayFindsThatHeWasAttacked) {
+  MGPvP::IslandProgress = 700;
+  MGPvP::SaveDataUser();
+  raids->RequestAttackHistory();
+  pass(1);
+  clocks().utc += 86'400'000;
+  raids->RequestAttackHistory([](MGPvP::Asked asked) { EXPECT_EQ(asked, MGPvP::Asked::done); });
+  pass(1);
+  EXPECT_GE(MGPvP::LoadCacheAttackHistory().size(), 1u);
+  raids->RequestAttackHistory([](MGPvP::Asked asked) { EXPECT_EQ(asked, MGPvP::Asked::tooSoon); });
+}
+
+TEST_F(Raids, TheIdleChestFillsForTwoDays) {
+  MGPvP::idleChest();
+  clocks().utc += 19 * 60'000;
+  EXPECT_FALSE(MGPvP::claimIdleChest());
+  clocks().utc += 60'000;
+  auto chest = MGPvP::idleChest();
+  EXPECT_EQ(std::tuple(chest.gold.now, chest.gem.now, chest.point.now), std::tuple(80, 1, 20));
+  clocks().utc += 7 * 86'400'000ll;
+  chest = MGPvP::idleChest();
+  EXPECT_EQ(std::tuple(chest.gold.now, chest.gem.now, chest.point.now), std::tuple(11'520, 144, 2880));
+  EXPECT_TRUE(MGPvP::claimIdleChest());
+  EXPECT_EQ(MGPvP::PointIsland, 2880);
+  EXPECT_FALSE(MGPvP::claimIdleChest());
+}
+
+TEST(RaidStore, FindsOpponentsAmongAHundredThousandAtOnce) {
+  RaidStore players("");
+  DataUser user = players.similar("", 0).at(0);
+  for (int i = 0; i < 100'000; ++i) {
+    user.userId = "stored" + std::to_string(i);
+    user.sumStar = i % 4000;
+    players.save(user);
+  }
+  auto began = std::chrono::steady_clock::now();
+  for (int i = 0; i < 20; ++i) EXPECT_GE(players.similar("stored7", i * 200).size(), 25u);
+  auto each = (std::chrono::steady_clock::now() - began) / 20;
+  EXPECT_LT(each, std::chrono::milliseconds(5));
+}
