@@ -6,6 +6,7 @@
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/run/item_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/scene.h"
 #include "engine/physics/physics.h"
@@ -25,6 +26,7 @@ class Bosses : public WorldTest {
     GameManager::Instance()->PlayGame(2, false);
     frames(1);
     map().spawnEnemy->spawnState = SpawnState::End;
+    ItemManager::Instance()->SetListDropItem({});  // gold stays for the next one that falls
   }
   static LevelData& map() { return *LevelManager::Instance()->currentMap; }
   static PlayerController& player() { return *GameManager::Instance()->Player; }
@@ -60,5 +62,17 @@ TEST_F(Bosses, EachFightsAndLeavesNothingBehind) {
     EXPECT_FALSE(boss);
     EXPECT_FALSE(player().isStun || player().isHypnosis);
     EXPECT_EQ(below(*map().object) - below(*player().object), before);
+  }
+}
+
+TEST_F(Bosses, WhoIsLeftBehindOrFellComesFromAhead) {
+  BossBase& boss = comes(Template::named("Units/Bosses/Rhino"));
+  pass(4);
+  for (vec2 lost : {vec2(-21, 1), vec2(10, -60)}) {
+    boss.object->setPosition(player().object->position() + lost);
+    pass(0.2f);
+    vec2 away = boss.object->position() - player().object->position();
+    EXPECT_GT(away.x, 20);
+    EXPECT_GT(away.y, -10);
   }
 }

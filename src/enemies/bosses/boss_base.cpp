@@ -20,7 +20,7 @@
 #include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(BossBase, BaseTank, hideSlots, introDuration, detectRadius, OtherLrs)
+COMPONENT(BossBase, BaseTank, hideSlots, introDuration, introFx, detectRadius, OtherLrs)
 
 static GameplayUI* display() {
   UIManager* screens = UIManager::IfExists();
@@ -52,6 +52,7 @@ void BossBase::InitAI() { ai = std::make_unique<AiBossBase>(*this); }
 void BossBase::OnIntro() {
   if (introDuration <= 0 || isDeath) return;
   playAnimation("Intro", false, 1, 0);
+  if (AudioManager* audio = AudioManager::IfExists(); audio && introFx) audio->PlaySFX(introFx);
   idleAfter(0);
 }
 
@@ -66,7 +67,19 @@ void BossBase::onFrame(float time) {
   ChangeAngle(time);
   MotorMovement();
   PlayFXDirt();
-  if (!stillComing(time)) ai->Update(time);
+  if (stillComing(time)) return;
+  comeBack();
+  ai->Update(time);
+}
+bool BossBase::comeBack() {
+  constexpr float kLeftBehind = 20, kFell = 55;
+  if (!playerController || GameManager::Instance()->gameState != GameState::PLAYING) return false;
+  vec2 away = object->position() - playerController->object->position();
+  if (away.x > -kLeftBehind && away.y > -kFell) return false;
+  object->setPosition(LevelManager::Instance()->GetSpawnPoint());
+  object->setAngle(0);
+  for (Body* part : object->all<Body>()) part->setVelocity({0, 0});
+  return true;
 }
 void BossBase::onStep(float) {
   if (!isDeath) RbMovement();

@@ -4,6 +4,7 @@
 #pragma once
 #include "battle/units/base_tank.h"
 #include "enemies/bosses/ai_boss_base.h"
+#include "engine/audio/sound.h"
 
 class PlayerController;
 
@@ -11,6 +12,7 @@ class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
  public:
   std::vector<std::string> hideSlots;  // of the skeleton: real wheels roll in the battle
   float introDuration = 0;             // above 0: it plays "Intro"
+  Sound introFx;                       // with it
   float detectRadius = 20;
   std::vector<Ref<Line>> OtherLrs;  // further tracks
 
@@ -43,6 +45,7 @@ class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
  protected:
   virtual void OnIntro();
   bool stillComing(float time);  // counts its entry down; the fight hasn't begun yet
+  bool comeBack();               // from ahead, when it was left behind or fell out of the world: else the fight would never end
   void nextTurn();
   void lastDeath(bool destroyOndeath);
   void walk(float speed);                  // on legs: it stops and turns at once, and nothing pushes it

@@ -1,0 +1,44 @@
+#include "battle/attacks/aid.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "enemies/bosses/boss_base.h"
+#include "engine/physics/body.h"
+
+// A boss that never moves, and reaches everywhere.
+class BossFortress : public BossBase {
+ public:
+  void Initialized() override {
+    BossBase::Initialized();
+    GameState& state = GameManager::Instance()->gameState;
+    if (state != GameState::PAUSE && state != GameState::GAMEOVER) state = GameState::PLAYING;
+  }
+  void MotorMovement() override {}
+  void RbMovement() override {}
+  bool givesWay() const override { return !isDeath; }  // it pushes, and is too heavy to be pushed
+  void NewAttack(int) override { attackWithAny(0, int(skillCf.size())); }
+
+  void onStart() override {
+    Initialized();
+    stand();
+  }
+  void onFrame(float time) override {
+    if (isDeath || stillComing(time)) return;
+    if (comeBack()) stand();
+    SetDetectRadius();
+    ai->Update(time);
+  }
+  void onStep(float) override {}
+
+ private:
+  void stand() {
+    if (RayHit ground = groundBelow(object->position())) object->setPosition(ground.point + vec2(0, 1));
+  }
+  void SetDetectRadius() {
+    if (!player)
+      player = GameManager::Instance()->Player;
+    else
+      detectRadius = glm::distance(player->object->position(), object->position());
+  }
+  Ref<PlayerController> player;
+};
+COMPONENT(BossFortress, BossBase)
