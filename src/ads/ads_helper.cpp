@@ -4,6 +4,7 @@
 #include "engine/app/robot.h"
 #include "engine/core/template.h"
 #include "sdk/fir_helper.h"
+#include "sdk/reports.h"
 #include "sdk/sdk_manager.h"
 
 COMPONENT(AdsHelper, Component, film)
@@ -27,6 +28,7 @@ void AdsHelper::onDestroy() {
 int AdsHelper::showGift(const std::string& placement, int, AdCallBack callBack) {
   if (test == AdTest::refuse || isShowing() || !film) return -1;
   FIRhelper::logEvent("ad_reward_" + placement);
+  eventLog().LogAds(true, placement);
   if (test == AdTest::silent) return 0;  // never reports
   count4AdShowing = 1;
   report = std::move(callBack);

@@ -21,6 +21,7 @@ class EventLogSink {
     std::string detail;
   };
   virtual void logResource(const Resource&) {}
+  virtual void LogAds(bool, const std::string&) {}  // a film that pays, or one between; its placement
 };
 EventLogSink& eventLog();
 void setEventLog(EventLogSink* sink);

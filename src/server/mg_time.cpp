@@ -2,9 +2,13 @@
 
 #include <ctime>
 
+#include "data/config_stats.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
-#include "server/api_manager.h"
+#include "sdk/fir_helper.h"
+#include "server/single_ton_api.h"
+#include "server/standin/standin.h"
+#include "server/time_check.h"
 
 COMPONENT(MGTime, T_Singleton<MGTime>)
 
@@ -14,15 +18,59 @@ COMPONENT(MGTime, T_Singleton<MGTime>)
   return true;
 }();
 
-int64_t MGTime::GetCurrentUtcTime() const { return clocks().utc; }
+namespace {
+class APIGetTimeOnline : public SingleTonApi<APIGetTimeOnline, int64_t> {
+ public:
+  void Request(int timeout, CallBack done) { GetRequest("/api/tank/getservertime", {}, timeout, std::move(done)); }
+};
+const ServerAnswer answer{"/api/tank/getservertime", [](const ServerQuestion&) { return std::to_string(clocks().utc); }};
+}  // namespace
+
+void MGTime::onCreate() {
+  T_Singleton::onCreate();
+  byNetwork = ConfigStats::cfUseTimeOnline;
+  statusOnline = !byNetwork;
+}
+void MGTime::onStart() {
+  if (!byNetwork) return onFirstTime();
+  RequestTimeOnline([self = Ref<MGTime>(this)] {
+    FIRhelper::logEvent("rq_time_server");
+    if (self && !self->statusOnline) self->RequestTimeOnline([] { FIRhelper::logEvent("rq_time_server_err"); });
+  });
+  run(keepAsking());
+}
+Routine MGTime::keepAsking() {
+  for (;;) {
+    co_await realSeconds(statusOnline ? 61 : 11);
+    RequestTimeOnline({});
+  }
+}
+
 int64_t MGTime::GetCurrentUtcTimeLocal() const { return clocks().utc; }
+int64_t MGTime::GetCurrentUtcTime() const { return timestamp == 0 ? clocks().utc : timestamp + int64_t((realTime() - cameAt) * 1000); }
+// A web page tells the time by the date of its answer. Once that failed, the game's own server is asked.
 void MGTime::RequestTimeOnline(std::function<void()> onDone) {
   constexpr int kLongest = 5;
+  auto end = [self = Ref<MGTime>(this), onDone](int64_t time) {
+    if (self && time > 0) self->onRequestOK(time);
+    if (onDone) onDone();
+  };
+  if (pageFailed)
+    return APIGetTimeOnline::Instance().Request(kLongest, [end](const std::optional<int64_t>& time) { end(time.value_or(0)); });
   ApiManager::getTimeOnline(
-      [onDone](bool, int64_t) {  // the device's clock counts, whatever came
-        if (onDone) onDone();
+      [self = Ref<MGTime>(this), end](bool success, int64_t time) {
+        if (self && !success) self->pageFailed = true;
+        end(success ? time : 0);
       },
       kLongest);
+}
+void MGTime::onRequestOK(int64_t time) {
+  timeCheck::loginServerTime = time;
+  timeCheck::loginClientTime = clocks().utc;
+  if (!byNetwork) return;  // the device's clock counts, whatever came
+  timestamp = time;
+  cameAt = realTime();
+  if (!std::exchange(statusOnline, true)) onFirstTime();
 }
 
 static constexpr int64_t kDay = 86'400'000;
