@@ -186,15 +186,15 @@ class Unit:
         x, y, _, _ = whole.save(f"{self.path}/track")
         return {"picture": "track", "at": near((x, -y))}
 
-    def write(self, skeleton):
-        lines = [f"// Written by tools/art: change the drawing there, and run it again.",
-                 f'{{ "extends": "{self.rig}",', f'  "pictures": "{self.path}/",']
+    def write(self, skeleton, file=None):
+        extends = f'"extends": "{self.rig}",\n  ' if self.rig else ""
+        lines = ["// Written by tools/art: change the drawing there, and run it again.", f'{{ {extends}"pictures": "{self.path}/",']
         for key, members in skeleton.items():
             if members:
                 rows = [f"    {json.dumps(name)}: {row(value, key == 'skins')}" for name, value in members.items()]
                 lines.append(f'  "{key}": {{\n' + ",\n".join(rows) + "\n  },")
         lines[-1] = lines[-1][:-1]
-        (ASSETS / f"{self.path}.skel.json").write_text("\n".join(lines) + "\n}\n")
+        (ASSETS / f"{file or self.path}.skel.json").write_text("\n".join(lines) + "\n}\n")
 
     # What others build from: colliders, joints, fire points.
     def outline(self, *slots):

@@ -21,15 +21,24 @@ void push(const Unit& unit, float acceleration) {
   for (Body* part : unit.tank->object->all<Body>()) part->addForce({acceleration * part->mass, 0});
 }
 
-// The push grows with the depth, and eases as they part, so that nobody is thrown.
-void part(const Unit& left, const Unit& right) {
+// The push grows with the depth, and eases as they part, so that nobody is thrown. Returns how much it slows the left one.
+float part(const Unit& left, const Unit& right) {
   constexpr float kStiffness = 90, kEasing = 8, kMost = 150, kTouch = 0.9f;  // of their width: a little overlap doesn't count
   float depth = (left.half + right.half) * kTouch - (right.x - left.x);
-  if (depth <= 0) return;
+  if (depth <= 0) return 0;
   float force = std::clamp(kStiffness * depth - kEasing * (right.speed - left.speed), 0.0f, kMost);
   float both = left.weight + right.weight;
   push(left, -force * right.weight / both);
   push(right, force * left.weight / both);
+  return force * right.weight / both;
+}
+// Whoever drives on against something heavy rears up. This turns his nose down again, the more, the harder he is held back.
+void keepDown(BaseTank& tank, float acceleration) {
+  constexpr float kBelow = 1;
+  auto* hull = tank.get<Body>();
+  vec2 force(acceleration * hull->mass, 0), middle = tank.object->position();
+  hull->addForceAt(-force, middle - vec2(0, kBelow));
+  hull->addForce(force);
 }
 }  // namespace
 
@@ -43,5 +52,5 @@ void keepApart(LevelData& map) {
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);
   for (const Unit& enemy : units)
-    if (enemy.x > own.x) part(own, enemy);
+    if (enemy.x > own.x) keepDown(*player, part(own, enemy));
 }

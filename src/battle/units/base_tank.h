@@ -110,6 +110,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   Object* GetTargetBarrel(int index) const;
   float BulletReloadRate() const;
   int TurnAttack() const { return turnAttack; }
+  int GetCurrentAttack() const { return indexAttack; }  // the main skill that comes next
 
  protected:
   void AttackInitialized();
