@@ -7,6 +7,7 @@
 #include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/utf8.h"
 #include "sdk/game_helper.h"
 
 ENUM(StateCapText, None, FirstCap, FirstCapOnly, AllCap, AllLow)
@@ -131,24 +132,13 @@ std::string capitalised(const std::string& text, StateCapText how) {
   std::string result;
   bool first = true;
   for (size_t i = 0; i < text.size();) {
-    unsigned char lead = text[i];
-    size_t length = lead < 0x80 ? 1 : lead < 0xe0 ? 2 : lead < 0xf0 ? 3 : 4;
-    char32_t c = length == 1 ? lead : lead & (0x7f >> length);
-    for (size_t j = 1; j < length && i + j < text.size(); ++j) c = (c << 6) | (text[i + j] & 0x3f);
-    i += length;
+    char32_t c = readLetter(text, i);
     bool isFirst = std::exchange(first, false);
     if (how == StateCapText::AllCap || (isFirst && how != StateCapText::AllLow))
       c = changeCase(c, true);
     else if (how != StateCapText::FirstCap)
       c = changeCase(c, false);
-    if (c < 0x80) {
-      result += char(c);
-    } else {
-      int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-      constexpr int kLead[] = {0, 0xc0, 0xe0, 0xf0};
-      result += char(kLead[more] | (c >> (6 * more)));
-      while (more--) result += char(0x80 | ((c >> (6 * more)) & 0x3f));
-    }
+    addLetter(result, c);
   }
   return result;
 }

@@ -1,5 +1,6 @@
 #include "ui/small_popups.h"
 
+#include "engine/core/utf8.h"
 #include "engine/outside/device.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
@@ -25,8 +26,7 @@ void InputNameUI::Initialized(std::function<void()> onHide, const std::string& w
 void InputNameUI::Confirm() {
   constexpr int kShortest = 4;
   const std::string& name = inputField->text;
-  auto letters = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xc0) != 0x80; });
-  if (letters < kShortest) return UIExtention::SetText(warningText.get(), "Warning_input_name");
+  if (letterCount(name) < kShortest) return UIExtention::SetText(warningText.get(), "Warning_input_name");
   GameRes::SetPlayerName(name);
   if (UIBase* home = UIManager::Instance()->GetUIActive(UIName::MAIN)) home->RefreshUI();
   Hide();

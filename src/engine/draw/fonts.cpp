@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
+#include "engine/core/utf8.h"
 
 namespace {
 constexpr int kMeasured = 256;  // pixels: large enough that rounding doesn't show
@@ -79,16 +80,9 @@ Font* firstFont() {
   return nullptr;
 }
 
-char32_t firstCharacter(std::string_view text) {
-  uint8_t first = text[0];
-  if (first < 0x80) return first;
-  int more = first < 0xe0 ? 1 : first < 0xf0 ? 2 : 3;
-  char32_t c = first & (0x3f >> more);
-  for (int i = 1; i <= more; ++i) c = c << 6 | (uint8_t(text[i]) & 0x3f);
-  return c;
-}
-size_t firstLength(std::string_view text) {
-  return uint8_t(text[0]) < 0x80 ? 1 : uint8_t(text[0]) < 0xe0 ? 2 : uint8_t(text[0]) < 0xf0 ? 3 : 4;
+char32_t firstLetter(std::string_view text) {
+  size_t at = 0;
+  return readLetter(text, at);
 }
 
 int widthOf(TTF_Font* font, const std::string& text) {
@@ -99,7 +93,7 @@ int widthOf(TTF_Font* font, const std::string& text) {
 
 Symbol makeSymbol(std::string_view text) {
   Symbol made{std::string(text), -1, 0.5f};
-  char32_t c = firstCharacter(text);
+  char32_t c = firstLetter(text);
   for (size_t i = 0; i < fonts().size() && made.font < 0; ++i)
     if (TTF_Font* font = measuring(fonts()[i]); font && TTF_GlyphIsProvided32(font, c)) made.font = int(i);
   if (made.font < 0) {
@@ -110,7 +104,7 @@ Symbol makeSymbol(std::string_view text) {
   int advance = 0;
   TTF_GlyphMetrics32(font, c, nullptr, nullptr, nullptr, nullptr, &advance);
   // Marks over a letter take no room; letters that join do.
-  bool joined = firstLength(text) < text.size() && c >= 0x590 && !(c >= 0xe00 && c < 0xf00);
+  bool joined = letterAfter(text, 0) < text.size() && c >= 0x590 && !(c >= 0xe00 && c < 0xf00);
   made.advance = float(joined ? widthOf(font, made.text) : advance) / kMeasured;
   return made;
 }
@@ -171,7 +165,7 @@ Letter drawLetter(int number, int size, int outline) {
     for (int y = top; y <= bottom; ++y)
       for (int x = left; x <= right; ++x) std::fill_n(drawn.pixels.at(x - left, y - top), 4, uint8_t(alpha(x, y)));
     int bearing = 0;
-    TTF_GlyphMetrics32(font.draw, firstCharacter(letter.text), &bearing, nullptr, nullptr, nullptr, nullptr);
+    TTF_GlyphMetrics32(font.draw, firstLetter(letter.text), &bearing, nullptr, nullptr, nullptr, nullptr);
     drawn.left = left + std::min(bearing, 0) - outline;
     drawn.bottom = TTF_FontAscent(font.draw) - outline - bottom - 1;  // the ascent counts the outline twice
   }

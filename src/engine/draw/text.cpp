@@ -1,5 +1,6 @@
 #include "engine/draw/text.h"
 
+#include "engine/core/utf8.h"
 #include "engine/draw/fonts.h"
 
 namespace {
@@ -29,29 +30,6 @@ constexpr Range kUnspaced[] = {{0xe01, 0xeff},   {0x1100, 0x11ff}, {0x2e80, 0x9f
 constexpr std::u32string_view kNotFirst =
     U"、。，．・：；？！゛゜ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々）］｝〕〉》」』】”’!%),.:;?]}…ะาำๅๆฯ";
 constexpr std::u32string_view kNotLast = U"（［｛〔〈《「『【“‘([{$เแโใไ";
-
-char32_t decode(std::string_view text, size_t& at) {
-  uint8_t first = text[at++];
-  int more = first < 0x80                    ? 0
-             : first >= 0xc2 && first < 0xe0 ? 1
-             : first >= 0xe0 && first < 0xf0 ? 2
-             : first >= 0xf0 && first < 0xf5 ? 3
-                                             : -1;
-  if (more < 0) return 0xfffd;
-  char32_t c = more ? first & (0x3f >> more) : first;
-  for (int i = 0; i < more; ++i) {
-    if (at >= text.size() || (uint8_t(text[at]) & 0xc0) != 0x80) return 0xfffd;
-    c = c << 6 | (uint8_t(text[at++]) & 0x3f);
-  }
-  bool wrong = c > 0x10ffff || (c >= 0xd800 && c < 0xe000) || (more == 2 && c < 0x800) || (more == 3 && c < 0x10000);
-  return wrong ? 0xfffd : c;
-}
-void encode(char32_t c, std::string& to) {
-  if (c < 0x80) return to.push_back(char(c));
-  int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-  to.push_back(char((0xff00 >> (more + 1) & 0xff) | c >> (6 * more)));
-  while (more--) to.push_back(char(0x80 | (c >> (6 * more) & 0x3f)));
-}
 
 // --- spans -------------------------------------------------------------------------------------------------------------------------------
 struct Look {
@@ -130,7 +108,7 @@ std::vector<Unit> unitsOf(std::string_view text, const TextStyle& style) {
         continue;
       }
     size_t from = at;
-    char32_t c = decode(text, at);
+    char32_t c = readLetter(text, at);
     if (c == '\n') {
       units.push_back({.symbol = -1, .advance = 0, .look = spans.now(), .from = int(from), .to = int(at), .newline = true});
       before = 0;
@@ -140,12 +118,12 @@ std::vector<Unit> unitsOf(std::string_view text, const TextStyle& style) {
     bool joins = isIn(c, kMarks) || (isIn(c, kJoined) && isIn(before, kJoined));
     if (!joins && isIn(c, kSilent)) continue;
     if (joins && before && before != ' ' && letters.size() < 200) {
-      encode(c, letters);
+      addLetter(letters, c);
       units.back().symbol = symbolFor(letters);
       units.back().to = int(at);
     } else {
       letters.clear();
-      encode(c, letters);
+      addLetter(letters, c);
       bool space = c == ' ' || c == 0x3000;
       if (!units.empty() && (isIn(c, kUnspaced) || isIn(before, kUnspaced)) && !space && kNotFirst.find(c) == kNotFirst.npos &&
           kNotLast.find(before) == kNotLast.npos)

@@ -1,6 +1,7 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/core/time.h"
+#include "engine/core/utf8.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
@@ -11,26 +12,9 @@ static Ref<InputField> edited;
 bool typingText() { return bool(edited); }
 bool InputField::editing() const { return edited == this; }
 
-// --- UTF-8 -------------------------------------------------------------------------------------------------------------------------------
-static bool continues(char c) { return (c & 0xC0) == 0x80; }
-static size_t before(const std::string& s, size_t at) {
-  while (at > 0 && continues(s[--at])) {
-  }
-  return at;
-}
-static size_t after(const std::string& s, size_t at) {
-  if (at < s.size()) ++at;
-  while (at < s.size() && continues(s[at])) ++at;
-  return at;
-}
-static int letters(const std::string& s) {
-  return int(std::count_if(s.begin(), s.end(), [](char c) { return !continues(c); }));
-}
-
-// --- editing -----------------------------------------------------------------------------------------------------------------------------
 void InputField::set(const std::string& now) {
   size_t end = 0;
-  for (int i = 0; end < now.size() && (limit <= 0 || i < limit); ++i) end = after(now, end);
+  for (int i = 0; end < now.size() && (limit <= 0 || i < limit); ++i) end = letterAfter(now, end);
   at = end;
   if (text != now.substr(0, end)) {
     text = now.substr(0, end);
@@ -56,7 +40,7 @@ void InputField::end() {
 void InputField::type(const std::string& input) {
   std::string old = text;
   for (size_t i = 0; i < input.size() && editing();) {
-    size_t next = after(input, i);
+    size_t next = letterAfter(input, i);
     std::string letter = input.substr(i, next - i);
     i = next;
     if (letter == "\n" || letter == "\r") {
@@ -64,10 +48,10 @@ void InputField::type(const std::string& input) {
       return end();
     }
     if (letter == "\b") {
-      size_t from = before(text, at);
+      size_t from = letterBefore(text, at);
       text.erase(from, at - from);
       at = from;
-    } else if ((unsigned char)letter[0] >= ' ' && (limit <= 0 || letters(text) < limit)) {
+    } else if ((unsigned char)letter[0] >= ' ' && (limit <= 0 || letterCount(text) < limit)) {
       text.insert(at, letter);
       at += letter.size();
     }
@@ -79,7 +63,7 @@ void InputField::clicked(const Touch& touch) {
   edit();
   if (!typed || text.empty()) return;
   float x = typed->object->toLocal(touch.at).x;
-  for (at = 0; at < text.size() && caretPlace() < x;) at = after(text, at);
+  for (at = 0; at < text.size() && caretPlace() < x;) at = letterAfter(text, at);
   show();
 }
 
@@ -89,11 +73,11 @@ void InputField::onFrame(float) {
   for (const Pointer& p : now.pointers)
     if (p.pressed && !rectOf(*object).contains(p.at)) return end();
   size_t old = at;
-  if (now.keyPressed("Left")) at = before(text, at);
-  if (now.keyPressed("Right")) at = after(text, at);
+  if (now.keyPressed("Left")) at = letterBefore(text, at);
+  if (now.keyPressed("Right")) at = letterAfter(text, at);
   if (now.keyPressed("Home")) at = 0;
   if (now.keyPressed("End")) at = text.size();
-  if (now.keyPressed("Delete") && at < text.size()) text.erase(at, after(text, at) - at), changed(text);
+  if (now.keyPressed("Delete") && at < text.size()) text.erase(at, letterAfter(text, at) - at), changed(text);
   if (!now.typed.empty()) type(now.typed);
   if (at != old) moved = realTime();
   show();
