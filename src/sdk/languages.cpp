@@ -8,6 +8,7 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/utf8.h"
+#include "engine/draw/text.h"
 #include "sdk/game_helper.h"
 
 ENUM(StateCapText, None, FirstCap, FirstCapOnly, AllCap, AllLow)
@@ -113,7 +114,7 @@ bool fillPlaces(std::string& text, const std::vector<std::string>& values) {
       if (place.empty() || place.find_first_not_of("0123456789") != place.npos || place.size() > 2) return false;
       size_t n = std::stoul(place);
       if (n >= values.size()) return false;
-      filled += formatted(values[n], how);
+      filled += keptApart(formatted(values[n], how));
       i = close;
     }
   }

@@ -10,7 +10,11 @@ TEST(Languages, FillTheirPlaces) {
   struct Case {
     const char *text, *value, *filled;
   };
-  for (Case c : {Case{"Level {0}", "7", "Level 7"}, {"{0:000}", "7", "007"}, {"{0:0.0} s", "2.25", "2.2 s"}, {"{{0}}", "7", "{0}"}}) {
+  for (Case c : {Case{"Level {0}", "7", "Level 7"},
+                 {"{0:000}", "7", "007"},
+                 {"{0:0.0} s", "2.25", "2.2 s"},
+                 {"{{0}}", "7", "{0}"},
+                 {"{0} won", "אבא", "\u2068אבא\u2069 won"}}) {  // else the sentence ran from right to left, as it begins
     std::string text = c.text;
     EXPECT_TRUE(fillPlaces(text, {c.value})) << c.text;
     EXPECT_EQ(text, c.filled);

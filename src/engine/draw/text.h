@@ -1,5 +1,5 @@
 // Lays out text: line breaks, wrapping, shrinking to fit, spans of colour and size. Needs no display, so tests can measure it.
-// Painter::text draws the result. Letters that one font lacks come from the next one.
+// Painter::text draws the result. Letters that one font lacks come from the next one. Arabic and Hebrew run from right to left.
 #pragma once
 #include "engine/core/basics.h"
 
@@ -22,8 +22,9 @@ struct TextBlock {
     vec2 at{0, 0};  // on the baseline, from the block's upper left corner, y upwards
     float size = 0, advance = 0;
     Color color = {};
-    int symbol = 0;  // the letter and its font
-    int from = 0;    // where it begins in the text, in bytes
+    int symbol = 0;          // the letter and its font
+    int from = 0, to = 0;    // in the text, in bytes
+    bool leftwards = false;  // it runs from right to left
   };
   struct Line {
     float left = 0, width = 0, baseline = 0;  // the baseline counts from the top downwards, so it is below 0
@@ -31,7 +32,7 @@ struct TextBlock {
     int from = 0, to = 0;                     // in the text, in bytes
   };
   vec2 size{0, 0};
-  std::vector<Glyph> glyphs;
+  std::vector<Glyph> glyphs;  // of each line from left to right
   std::vector<Line> lines;
   float shrunk = 1;  // to fit
   float outline = 0;
@@ -39,3 +40,6 @@ struct TextBlock {
 };
 
 TextBlock layoutText(std::string_view utf8, const TextStyle& style);
+
+// For a name that is put into a sentence: each keeps its own direction.
+std::string keptApart(std::string part);

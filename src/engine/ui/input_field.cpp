@@ -63,7 +63,12 @@ void InputField::clicked(const Touch& touch) {
   edit();
   if (!typed || text.empty()) return;
   float x = typed->object->toLocal(touch.at).x;
-  for (at = 0; at < text.size() && caretPlace() < x;) at = letterAfter(text, at);
+  auto away = [&](size_t place) { return std::abs(caretPlace(place) - x); };
+  at = 0;
+  for (size_t place = 0; place < text.size();) {
+    place = letterAfter(text, place);
+    if (away(place) < away(at)) at = place;
+  }
   show();
 }
 
@@ -83,13 +88,17 @@ void InputField::onFrame(float) {
   show();
 }
 
-float InputField::caretPlace() const {
+float InputField::caretPlace(size_t place) const {
   const TextBlock& block = typed->block();
-  float left = typed->corner().x;
-  if (text.empty()) return left;
+  const TextBlock::Glyph* near = nullptr;  // the one that the place lies in, or the last one before it
   for (const TextBlock::Glyph& glyph : block.glyphs)
-    if (glyph.from >= int(at)) return left + glyph.at.x;
-  return block.glyphs.empty() ? left : left + block.glyphs.back().at.x + block.glyphs.back().advance;
+    if (glyph.from <= int(place) && (!near || glyph.from > near->from)) near = &glyph;
+  float left = typed->corner().x;
+  if (text.empty() || !near) return left;
+  // Joined letters are one glyph: there it's a guess.
+  auto lettersTo = [&](size_t end) { return float(letterCount(std::string_view(text).substr(near->from, end - near->from))); };
+  float share = lettersTo(std::min(int(place), near->to)) / std::max(1.0f, lettersTo(near->to));
+  return left + near->at.x + near->advance * (near->leftwards ? 1 - share : share);
 }
 void InputField::show() {
   at = std::min(at, text.size());
@@ -101,5 +110,5 @@ void InputField::show() {
   Rect& rect = rectOf(*caret);
   rect.anchors = {};
   rect.pivot = vec2(0, 0.5f);
-  rect.at.x = caretPlace();
+  rect.at.x = caretPlace(at);
 }

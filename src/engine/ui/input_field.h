@@ -27,7 +27,7 @@ class InputField final : public Component, public PointerTaker {
  private:
   void type(const std::string& letters);
   void show();
-  float caretPlace() const;
+  float caretPlace(size_t place) const;
   size_t at = 0;  // the caret, in bytes
   double moved = 0;
 };

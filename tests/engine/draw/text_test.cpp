@@ -94,6 +94,35 @@ TEST(Text, HasLettersForAllLanguages) {
   EXPECT_EQ(thai.glyphs.size(), 1u) << "marks belong to their letter";
 }
 
+// What stands where, from left to right: words of Arabic and Hebrew are drawn as one.
+TEST(Text, OfArabicAndHebrewRunsFromRightToLeft) {
+  struct Case {
+    std::string text;
+    std::vector<std::string> shown;
+  };
+  std::vector<Case> cases = {
+      {"שלום עולם!", {"!", "עולם", " ", "שלום"}},
+      {"רמה (12)", {"(", "1", "2", ")", " ", "רמה"}},  // numbers don't turn, brackets do
+      {"مرة ١٢", {"١", "٢", " ", "مرة"}},
+      {"a שלום עולם!", {"a", " ", "עולם", " ", "שלום", "!"}},
+      {keptApart("שלום עולם") + " v " + keptApart("אבא"), {"עולם", " ", "שלום", " ", "v", " ", "אבא"}},
+      {"\u202eab", {"a", "b"}},  // a name can't turn what follows it
+  };
+  for (const Case& c : cases) {
+    std::vector<std::string> letters;
+    for (const TextBlock::Glyph& glyph : layoutText(c.text, {}).glyphs) letters.push_back(symbol(glyph.symbol).text);
+    EXPECT_EQ(letters, c.shown) << c.text;
+  }
+
+  std::string text = "אחת <color=red>שתיים</color> שלוש";
+  TextBlock block = layoutText(text, {.wrap = layoutText("אחת שתיים", {}).size.x + 1, .spans = true});
+  ASSERT_EQ(block.lines.size(), 2u);
+  EXPECT_EQ(text.substr(block.lines[1].from), "שלוש");
+  for (const TextBlock::Glyph& glyph : block.glyphs) EXPECT_EQ(glyph.color == Color::hex(0xff0000), symbol(glyph.symbol).text == "שתיים");
+  EXPECT_NEAR(block.lines[0].width, layoutText("אחת שתיים", {}).size.x, 0.01f) << "the space at the line's end counts";
+  EXPECT_LT(block.glyphs[0].at.x, 0) << "the space at the line's end doesn't stick out";
+}
+
 TEST(Text, SurvivesBrokenInput) {
   for (std::string text : {std::string("\xff\xfe"), std::string("a\xe0\x80"), std::string("\xf0\x9f\x98"), std::string("\xc0\xaf"),
                            std::string("\xed\xa0\x80"), std::string("a\0b", 3), std::string("\xf4\x90\x80\x80"), std::string("\xcc\x81"),

@@ -346,6 +346,27 @@ TEST_F(UiTest, AnInputFieldTakesLettersUpToItsLimit) {
   EXPECT_FALSE(typingText());
 }
 
+TEST_F(UiTest, TheCaretGoesWhereTheLineIsTapped) {
+  struct Case {
+    const char* text;
+    float x;  // as a share of the line, from the left
+    const char* result;
+  };
+  for (const Case& c :
+       {Case{"abcd", 0, "|abcd"}, {"abcd", 0.5f, "ab|cd"}, {"abcd", 1, "abcd|"}, {"אב גד", 0, "אב גד|"}, {"אב גד", 1, "|אב גד"}}) {
+    Object& object = build(R"({ "Rect": { "size": [300, 80] }, "Image": {}, "InputField": {},
+      "children": [ { "name": "Typed", "Rect": { "size": [280, 60] }, "Label": { "align": "left" } } ] })");
+    object.get<InputField>()->set(c.text);
+    frame();
+    tap({-140 + c.x * object.child("Typed")->get<Label>()->block().size.x, 0});
+    input().typed = "|";
+    frame();
+    EXPECT_EQ(object.get<InputField>()->text, c.result);
+    destroy(object);
+    frame();
+  }
+}
+
 TEST_F(UiTest, ElementsFollowTheWorldAndTweensMoveThem) {
   Object& eye = make("Eye");
   eye.add<Camera>().size = 10;
