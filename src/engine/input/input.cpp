@@ -18,21 +18,26 @@ const Pointer* Input::pointer(int id) const {
 
 void Input::beginFrame() {
   std::copy(std::begin(held_), std::end(held_), before_);
-  std::erase_if(pointers, [](const Pointer& p) { return p.id != 0 && !p.held; });
+  std::erase_if(pointers, [](const Pointer& p) { return p.lifted; });
   for (Pointer& p : pointers) p.pressed = p.released = false, p.wheel = 0;
   keysPressed.clear();
   typed.clear();
 }
-void Input::movePointer(int id, vec2 at) {
+Pointer& Input::movePointer(int id, vec2 at) {
   if (!pointer(id)) pointers.push_back({id});
-  const_cast<Pointer*>(pointer(id))->at = at;
+  Pointer& moved = const_cast<Pointer&>(*pointer(id));
+  moved.at = at;
+  return moved;
 }
 void Input::pressPointer(int id, vec2 at, bool held) {
-  movePointer(id, at);
-  Pointer& p = *const_cast<Pointer*>(pointer(id));
+  Pointer& p = movePointer(id, at);
   (held ? p.pressed : p.released) = held != p.held || p.pressed;
   p.held = held;
+  p.lifted = false;
 }
 void Input::liftPointer(int id) {
-  if (const Pointer* p = pointer(id)) pressPointer(id, p->at, false);
+  const Pointer* p = pointer(id);
+  if (!p) return;
+  pressPointer(id, p->at, false);
+  movePointer(id, p->at).lifted = true;
 }

@@ -9,6 +9,7 @@ struct Pointer {
   vec2 at{0, 0};  // pixels from the lower left
   bool held = false;
   bool pressed = false, released = false;  // in this frame
+  bool lifted = false;                     // a finger left the glass: gone in the next frame
   float wheel = 0;                         // scrolled in this frame
 };
 
@@ -32,9 +33,9 @@ struct Input {
     else
       held_[int(c)] &= ~source;
   }
-  void movePointer(int id, vec2 at);
+  Pointer& movePointer(int id, vec2 at);
   void pressPointer(int id, vec2 at, bool held);
-  void liftPointer(int id);  // a finger left the glass: gone in the next frame
+  void liftPointer(int id);
 
  private:
   uint8_t held_[7] = {}, before_[7] = {};

@@ -22,6 +22,15 @@ static void readKeys() {
   for (int i = 0; i < 7; ++i) input().hold(Control(i), Input::keys, held[i]);
 }
 
+// The system numbers fingers as it likes. Ours have the lowest number that is free in this frame.
+static std::map<SDL_FingerID, int> fingers;
+static int freeNumber() {
+  auto isBusy = [](const Pointer* p) { return p && (p->held || p->released); };
+  int number = 0;
+  while (isBusy(input().pointer(number))) ++number;
+  return number;
+}
+
 static vec2 fromTop(float x, float y) { return {x, screen().size().y - y}; }
 
 // Nobody should lose a battle that can't be seen.
@@ -50,14 +59,18 @@ static void take(const SDL_Event& e) {
         in.pressPointer(0, mouse(e.button.x, e.button.y), e.type == SDL_MOUSEBUTTONDOWN);
       break;
     case SDL_MOUSEWHEEL:
-      if (!in.pointers.empty()) in.pointers[0].wheel += e.wheel.preciseY;
+      in.movePointer(0, mouse(e.wheel.mouseX, e.wheel.mouseY)).wheel += e.wheel.preciseY;
       break;
     case SDL_FINGERDOWN:
+      in.pressPointer(fingers[e.tfinger.fingerId] = freeNumber(), finger(e.tfinger), true);
+      break;
     case SDL_FINGERMOTION:
-      in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), true);
+      in.movePointer(fingers[e.tfinger.fingerId], finger(e.tfinger));
       break;
     case SDL_FINGERUP:
-      in.pressPointer(1 + int(e.tfinger.fingerId), finger(e.tfinger), false);
+      in.movePointer(fingers[e.tfinger.fingerId], finger(e.tfinger));
+      in.liftPointer(fingers[e.tfinger.fingerId]);
+      fingers.erase(e.tfinger.fingerId);
       break;
     case SDL_KEYDOWN:
       if (e.key.keysym.sym == SDLK_BACKSPACE) in.typed += '\b';

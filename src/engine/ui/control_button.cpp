@@ -2,7 +2,7 @@
 
 COMPONENT(ControlButton, Component, control)
 
-void ControlButton::hold(bool down) {
-  input().hold(control, Input::buttons, down);
-  object->setScale(down ? 0.92f : 1.0f);
+void ControlButton::hold() {
+  input().hold(control, Input::buttons, !thumbs.empty());
+  object->setScale(thumbs.empty() ? 1.0f : 0.92f);
 }

@@ -6,15 +6,12 @@ COMPONENT(Joystick, Component, plate, knob, reach, wanders)
 
 void Joystick::onCreate() { home = rectOf(*plate).at; }
 void Joystick::pressed(const Touch& touch) {
+  held = true;
   middle = wanders ? touch.at : rectOf(*plate).middle();
   lean(touch.at);
 }
-void Joystick::dragged(const Touch& touch) {
-  dragging = true;
-  lean(touch.at);
-}
-void Joystick::released(const Touch&) {
-  if (!dragging) rest();  // else the drag's end does it: a press also ends when it becomes a drag
+void Joystick::dragBegan(const Touch& touch) {
+  if (!held) pressed(touch);  // this thumb came second, and waited for the first one to let go
 }
 void Joystick::lean(vec2 point) {
   way = (point - middle) / reach;
@@ -27,7 +24,7 @@ void Joystick::lean(vec2 point) {
 }
 void Joystick::rest() {
   way = {0, 0};
-  dragging = false;
+  held = false;
   if (!knob) return;
   knob->setLocalPosition(vec2(0, 0));
   rectOf(*plate).at = home;

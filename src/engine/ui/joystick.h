@@ -15,14 +15,15 @@ class Joystick final : public Component, public PointerTaker {
 
   bool takesDrag(vec2) const override { return true; }
   void pressed(const Touch& touch) override;
-  void dragged(const Touch& touch) override;
+  void dragBegan(const Touch& touch) override;
+  void dragged(const Touch& touch) override { lean(touch.at); }
   void dragEnded(const Touch&) override { rest(); }
-  void released(const Touch& touch) override;
+  void released(const Touch&) override { rest(); }
   void onCreate() override;
   void onDisable() override { rest(); }
 
  private:
   void lean(vec2 canvasPoint);
   vec2 way{0, 0}, middle{0, 0}, home{0, 0};
-  bool dragging = false;
+  bool held = false;
 };

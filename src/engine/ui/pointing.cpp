@@ -42,12 +42,17 @@ std::vector<Object*> elementsAt(vec2 screen) {
 // --- who takes it ------------------------------------------------------------------------------------------------------------------------
 namespace {
 template <class Fits>
+bool hasTaker(const Object* object, Fits fits) {
+  if (!object) return false;
+  for (Component* c : object->components())
+    if (c->running())
+      if (auto* taker = dynamic_cast<PointerTaker*>(c); taker && fits(*taker)) return true;
+  return false;
+}
+template <class Fits>
 Object* takerAbove(Object* from, Fits fits) {
-  for (Object* o = from; o; o = o->parent())
-    for (Component* c : o->components())
-      if (c->running())
-        if (auto* taker = dynamic_cast<PointerTaker*>(c); taker && fits(*taker)) return o;
-  return nullptr;
+  while (from && !hasTaker(from, fits)) from = from->parent();
+  return from;
 }
 Object* pressTaker(Object* from) {
   return takerAbove(from, [](PointerTaker& t) { return t.takesPresses(); });
@@ -71,39 +76,59 @@ void tell(const Ref<Object>& object, void (PointerTaker::*what)(const Touch&), c
 struct Finger {
   Touch touch;
   bool known = false, down = false, onUi = false;
+  bool moved = false;              // too far from where it went down to be a tap
   Ref<Object> over, on, dragging;  // under it; what it went down on; what it drags
 };
 std::map<int, Finger> fingers;
 
 constexpr float kDragStart = 14;  // a finger never holds quite still
 
+// A stick, a slider or a list follows one finger; the next one has to wait until that lets go.
+bool isFree(const Object& object, const Finger& finger) {
+  return std::none_of(fingers.begin(), fingers.end(), [&](auto& each) {
+    const Finger& other = each.second;
+    return &other != &finger && (other.dragging == &object || other.on == &object);
+  });
+}
+
 void press(Finger& f, Object* top) {
   f.down = true;
+  f.moved = false;
   f.onUi = top != nullptr;
   f.touch.start = f.touch.at;
   f.touch.inside = true;
   f.on = pressTaker(top);
+  bool follows = hasTaker(f.on.get(), [](PointerTaker& t) { return t.takesDrag({0, 0}); });
+  if (follows && !isFree(*f.on, f)) f.on = nullptr;
+  tell(f.on, &PointerTaker::pressed, f.touch);
+}
+void slide(Finger& f, Object* over) {
+  auto slides = [](PointerTaker& t) { return t.slidesOn(); };
+  if (f.on == over || !hasTaker(f.on.get(), slides) || !hasTaker(over, slides)) return;
+  tell(std::exchange(f.on, over), &PointerTaker::released, f.touch);
   tell(f.on, &PointerTaker::pressed, f.touch);
 }
 void drag(Finger& f, Object* top) {
   vec2 way = f.touch.at - f.touch.start;
+  f.moved |= glm::length(way) >= kDragStart;
   if (!f.dragging && way != vec2(0) && f.onUi) {
     Object* from = f.on ? f.on.get() : top;
     Object* taker = takerAbove(from, [&](PointerTaker& t) { return t.takesDrag(way); });
     bool own = taker && f.on == taker;
-    if (!taker || (!own && glm::length(way) < kDragStart)) return;
-    f.dragging = taker;
+    if (!taker || (!own && !f.moved)) return;
     if (!own) {
       f.touch.inside = false;
       tell(std::exchange(f.on, nullptr), &PointerTaker::released, f.touch);
     }
+    if (!isFree(*taker, f)) return;
+    f.dragging = taker;
     tell(f.dragging, &PointerTaker::dragBegan, f.touch);
   }
   if (f.dragging && f.touch.moved != vec2(0)) tell(f.dragging, &PointerTaker::dragged, f.touch);
 }
 void lift(Finger& f) {
   f.down = false;
-  bool dragged = f.dragging && glm::length(f.touch.at - f.touch.start) >= kDragStart;
+  bool dragged = f.dragging && f.moved;
   Ref<Object> on = std::exchange(f.on, nullptr);
   tell(std::exchange(f.dragging, nullptr), &PointerTaker::dragEnded, f.touch);
   tell(on, &PointerTaker::released, f.touch);
@@ -125,6 +150,7 @@ void follow(const Pointer& p) {
     tell(std::exchange(f.over, over), &PointerTaker::exited, f.touch);
     tell(f.over, &PointerTaker::entered, f.touch);
   }
+  if (f.down) slide(f, over);
   if (f.down) f.touch.inside = f.on && f.on == over;
   if (!f.down) f.onUi = top != nullptr;
 

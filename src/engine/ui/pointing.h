@@ -14,7 +14,8 @@ class PointerTaker {
  public:
   virtual ~PointerTaker() = default;
   virtual bool takesPresses() const { return true; }
-  virtual bool takesDrag(vec2 way) const;  // then a press that moves away ends for what lies on it
+  virtual bool takesDrag(vec2 way) const;          // then a press that moves away ends for what lies on it; follows one finger at a time
+  virtual bool slidesOn() const { return false; }  // a finger that slides onto another one of these presses that instead
 
   virtual void pressed(const Touch&) {}
   virtual void released(const Touch&) {}  // also when somebody took it over as a drag

@@ -4,9 +4,11 @@
 #include "engine/stage/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/control_button.h"
 #include "engine/ui/follow.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/joystick.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/lists.h"
@@ -187,6 +189,72 @@ TEST_F(UiTest, EachFingerHasItsOwnElement) {
   EXPECT_TRUE(pointerOnUi(2));
   lift(2);
   EXPECT_EQ(diary, "left+ right+ left- right- ");
+}
+
+TEST_F(UiTest, ThumbsShareAControlAndSlideToTheNext) {
+  build(R"({ "Rect": { "at": [-300, 0] }, "Image": {}, "ControlButton": { "control": "left" } })");
+  build(R"({ "Rect": { "at": [-150, 0] }, "Image": {}, "ControlButton": { "control": "right" } })");
+  build(R"({ "Rect": { "at": [300, 0] }, "Image": {}, "Button": {} })");
+  auto held = [](bool left, bool right) { return input().held(Control::left) == left && input().held(Control::right) == right; };
+  frame();
+  press({-300, 0}, 0);
+  press({-310, 0}, 1);
+  lift(0);
+  EXPECT_TRUE(held(true, false));
+  move({-150, 0}, 1);
+  EXPECT_TRUE(held(false, true));
+  for (vec2 elsewhere : {vec2(-150, 300), vec2(300, 0)}) {
+    move(elsewhere, 1);
+    EXPECT_TRUE(held(false, true)) << "a thumb that strays holds on";
+  }
+  lift(1);
+  EXPECT_TRUE(held(false, false));
+}
+
+TEST_F(UiTest, AStickAndAListFollowOneFingerAndThenTheNext) {
+  Object& stick = build(R"({ "Rect": { "at": [-500, 0], "size": [400, 400] }, "Image": {}, "Joystick": { "reach": 100, "wanders": true },
+    "children": [ { "name": "Plate", "Rect": {}, "children": [ { "name": "Knob" } ] } ] })");
+  Object& list = build(R"({ "Rect": { "at": [300, 0], "size": [400, 500] }, "Image": {}, "ScrollView": {},
+    "children": [ { "name": "Content", "Rect": { "size": [400, 2000] }, "Image": {}, "Button": {} } ] })");
+  frame();
+  auto direction = [&] { return stick.get<Joystick>()->direction(); };
+  press({-500, 0}, 0);
+  move({-450, 0}, 0);
+  press({-600, 100}, 1);
+  move({-600, 50}, 1);
+  EXPECT_EQ(direction(), vec2(0.5f, 0));
+  lift(0);
+  EXPECT_EQ(direction(), vec2(0, 0));
+  move({-600, 80}, 1);
+  EXPECT_EQ(direction(), vec2(0, 0.3f));
+  lift(1);
+
+  auto offset = [&] { return list.get<ScrollView>()->offset().y; };
+  press({300, 0}, 0);
+  move({300, 100}, 0);
+  press({350, 0}, 1);
+  move({350, 50}, 1);
+  EXPECT_EQ(offset(), 100);
+  lift(0);
+  float thrown = offset();
+  move({350, 80}, 1);
+  EXPECT_EQ(offset(), thrown + 30);
+}
+
+TEST_F(UiTest, WhatIsDraggedIsNotClicked) {
+  Object& area = build(R"({ "Rect": { "size": [500, 500] }, "Image": {}, "PointerEvents": {} })");
+  auto& events = *area.get<PointerEvents>();
+  int clicks = 0;
+  events.drag.listen(area, [](const Touch&) {});
+  events.click.listen(area, [&](const Touch&) { ++clicks; });
+  frame();
+  for (float furthest : {5, 100}) {  // a finger never holds quite still
+    press({0, 0});
+    move({furthest, 0});
+    move({0, 0});
+    lift();
+    EXPECT_EQ(clicks, 1) << furthest;
+  }
 }
 
 TEST_F(UiTest, AListScrollsWithAFewCells) {

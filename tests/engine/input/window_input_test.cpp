@@ -1,0 +1,43 @@
+#include "engine/input/window_input.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/draw/screen.h"
+#include "engine/input/input.h"
+
+TEST(WindowInput, FingersCountFromNought) {
+  input() = Input();
+  followWindow();
+  auto touch = [](Uint32 type, SDL_FingerID finger) {
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.fingerId = finger;
+    event.tfinger.x = finger / 100.0f;
+    screen().onEvent(event);
+  };
+  auto held = [] {
+    std::map<int, int> fingers;  // by their numbers, the system's
+    for (const Pointer& p : input().pointers)
+      if (p.held) fingers[p.id] = int(std::lround(p.at.x * 100 / screen().size().x));
+    return fingers;
+  };
+  using Fingers = std::map<int, int>;
+
+  input().movePointer(0, {5, 5});  // a mouse that rests
+  touch(SDL_FINGERDOWN, 41);
+  touch(SDL_FINGERDOWN, 42);
+  EXPECT_EQ(held(), (Fingers{{0, 41}, {1, 42}}));
+  touch(SDL_FINGERUP, 41);
+  touch(SDL_FINGERDOWN, 43);  // in the same frame, so that neither is missed
+  EXPECT_EQ(held(), (Fingers{{1, 42}, {2, 43}}));
+  EXPECT_TRUE(input().pointer(0)->released);
+  input().beginFrame();
+  EXPECT_EQ(input().pointer(0), nullptr);
+  touch(SDL_FINGERDOWN, 44);
+  touch(SDL_FINGERMOTION, 42);
+  EXPECT_EQ(held(), (Fingers{{0, 44}, {1, 42}, {2, 43}}));
+  for (int finger : {42, 43, 44}) touch(SDL_FINGERUP, finger);
+  screen().onEvent = {};
+  input() = Input();
+}
