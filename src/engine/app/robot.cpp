@@ -71,6 +71,16 @@ bool compare(const std::string& left, const std::string& how, const std::string&
   throw std::runtime_error("unknown comparison " + how);
 }
 
+// Where a player would put a finger.
+vec2 placeOf(const std::string& what) {
+  Sight seen = findByText(what);
+  if (!seen.object) seen = findByPath(what);
+  if (!seen.object) throw std::runtime_error("there is no \"" + what + "\" to be seen");
+  if (!seen.coveredBy.empty()) throw std::runtime_error("\"" + what + "\" is covered by " + seen.coveredBy);
+  if (seen.disabled) logWarning("\"" + what + "\" is a disabled button: it takes the tap and does nothing");
+  return seen.middle;
+}
+
 void teachBasics() {
   static bool once = false;
   if (std::exchange(once, true)) return;
@@ -89,6 +99,8 @@ void teachBasics() {
       else
         input().hold(control(w[i]), Input::robot, false);
   });
+  Robot::teach("touch", [](const Robot::Words& w) { input().pressPointer(std::stoi(w.at(1)), placeOf(w.at(2)), true); });
+  Robot::teach("lift", [](const Robot::Words& w) { input().liftPointer(std::stoi(w.at(1))); });
   Robot::teach("type", [](const Robot::Words& w) { input().typed += w.at(1); });
   Robot::teach("key", [](const Robot::Words& w) { input().keysPressed.push_back(w.at(1)); });
   Robot::teach("set", [](const Robot::Words& w) {
@@ -195,11 +207,7 @@ bool Robot::carryOut(const Line& line) {
     if (first) {
       tapping = 0;
       if (w[0] == "tap") {
-        Sight seen = findByText(w.at(1));
-        if (!seen.object) seen = findByPath(w[1]);
-        if (!seen.object) throw std::runtime_error("there is no \"" + w[1] + "\" to be seen");
-        if (!seen.coveredBy.empty()) throw std::runtime_error("\"" + w[1] + "\" is covered by " + seen.coveredBy);
-        from = to = seen.middle;
+        from = to = placeOf(w.at(1));
       } else {
         float unit = screenSize().y / 1080;
         from = vec2(std::stof(w.at(1)), std::stof(w.at(2))) * unit;

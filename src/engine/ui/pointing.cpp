@@ -1,6 +1,7 @@
 #include "engine/ui/pointing.h"
 
 #include "engine/input/input.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/element.h"
 #include "engine/ui/label.h"
@@ -199,6 +200,8 @@ static Sight look(Object& object) {
       if (passed && !own) above = e.object;
     });
   if (Object* taker = pressTaker(&object)) {
+    auto* button = taker->get<Button>();
+    sight.disabled = button && !button->interactable;
     if (pressTaker(top) != taker) sight.coveredBy = top ? top->path() : "nothing that takes taps";
   } else if (above) {
     sight.coveredBy = above->path();
@@ -223,10 +226,11 @@ static bool visible(const Element& e) {
   return shown.tint.a > 0 && e.color.a > 0 && (!shown.clip || shown.clip->contains(e.object->position()));
 }
 
-// The one that a player would tap: not covered, a button rather than a caption, and the topmost of equals.
+// The one that a player would tap: not covered, a button that works rather than another one or a caption, and the topmost of equals.
 static int worth(const Sight& sight) {
   if (!sight.object) return -1;
-  return (sight.coveredBy.empty() ? 2 : 0) + (pressTaker(sight.object.get()) ? 1 : 0);
+  int use = !pressTaker(sight.object.get()) ? 0 : sight.disabled ? 1 : 2;
+  return (sight.coveredBy.empty() ? 3 : 0) + use;
 }
 static void keepBetter(Sight& best, const Sight& other) {
   if (worth(other) >= worth(best)) best = other;

@@ -50,6 +50,7 @@ struct Sight {
   Ref<Object> object;  // none: it isn't on screen
   vec2 middle{0, 0};
   std::string coveredBy;  // what a tap there would reach instead
+  bool disabled = false;  // a button that does nothing now
 };
 Sight findByText(std::string_view text);
 Sight findByPath(std::string_view path);  // "MainUI/Play": objects in between may be left out

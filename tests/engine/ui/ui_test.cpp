@@ -154,6 +154,17 @@ TEST_F(UiTest, ADisabledButtonTakesTheTapAndDoesNothing) {
   EXPECT_EQ(taps, 1);
 }
 
+TEST_F(UiTest, OfEqualTextsTheOneThatCanBeTappedIsFound) {
+  Object& works = build(R"({ "Rect": {}, "Image": {}, "Button": {}, "children": [ { "name": "Text", "Label": { "text": "Buy" } } ] })");
+  build(
+      R"({ "Rect": { "at": [300, 0] }, "Image": {}, "Button": { "interactable": false }, "children": [ { "Label": { "text": "Buy" } } ] })");
+  build(R"({ "Rect": { "at": [600, 0] }, "Label": { "text": "Buy" } })");
+  frame();
+  EXPECT_EQ(findByText("Buy").object.get(), works.child("Text"));
+  works.get<Button>()->interactable = false;
+  EXPECT_TRUE(findByText("Buy").disabled);
+}
+
 TEST_F(UiTest, ButtonsWorkAndMoveWhileTheGameIsFrozen) {
   Object& button = build(R"({ "Rect": {}, "Image": {}, "Button": {} })");
   bool tapped = false;
