@@ -8,7 +8,7 @@
 ENUM(Rank, grey, green, blue, violet, orange, red)
 COMPONENT(Counter, Component, amount, number, plus)
 COMPONENT(RewardCell, Component, rank, icon, amount)
-COMPONENT(Appear, Component, from, way, seconds, delay, inTurn)
+COMPONENT(Appear, Component, from, way, seconds, delay, inTurn, fullScale, fullAlpha)
 
 void Counter::set(int64_t to, bool atOnce) {
   int64_t before = amount;
@@ -30,17 +30,23 @@ void RewardCell::onCreate() {
 }
 
 void Appear::onEnable() {
+  if (!fullScale) {
+    fullScale = object->scale();
+    if (auto* group = get<Group>()) fullAlpha = group->alpha;
+  }
   show(0);
   float wait = delay + inTurn * object->sibling();
-  motion = tween(*this, seconds, [this](float t) { show(t); }).ease(Ease::OutBack).delay(wait).realTime();
+  motion =
+      tween(*this, seconds, [this](float t) { show(t); }).ease(Ease::OutBack).delay(wait).realTime().onEnd([this] { fullScale.reset(); });
 }
 void Appear::finish() {
   if (!motion.running()) return;
   motion.stop();
   show(1);
+  fullScale.reset();
 }
 void Appear::show(float t) {
-  object->setScale(from + (1 - from) * t);
+  object->setScale(*fullScale * (from + (1 - from) * t));
   if (way != vec2(0)) object->setLocalPosition(rectOf(*object).placed + way * (1 - t));
-  if (auto* group = get<Group>()) group->alpha = std::clamp(t * 1.5f, 0.0f, 1.0f);
+  if (auto* group = get<Group>()) group->alpha = fullAlpha * std::clamp(t * 1.5f, 0.0f, 1.0f);
 }

@@ -43,6 +43,10 @@ class Appear final : public Component {
   float seconds = 0.18f, delay = 0;
   float inTurn = 0;  // further delay for each sibling before it
 
+  // What it grows to, while it does. Copied too, or a copy made in between would stay as small and as pale.
+  std::optional<vec2> fullScale;
+  float fullAlpha = 1;
+
   void finish();  // at once
 
   void onEnable() override;

@@ -468,6 +468,24 @@ TEST_F(UiTest, ElementsFollowTheWorldAndTweensMoveThem) {
   EXPECT_EQ(box.get<Label>()->text, "2000000000000");
 }
 
+TEST_F(UiTest, WhatAppearsEndsAsItWasAuthored) {
+  auto look = [](Object& object) { return std::pair(vec2(object.scale()), object.get<Group>()->alpha); };
+  Object& original = build(R"({ "Rect": {}, "scale": [-2, 2], "Group": { "alpha": 0.5 }, "Appear": { "seconds": 0.2 } })");
+  const auto authored = std::pair(vec2(-2, 2), 0.5f);
+  pass(0.05f);
+  EXPECT_NE(look(original), authored);
+  Object& copy = instantiate(original, canvas);
+  pass(0.3f);
+  EXPECT_EQ(look(original), authored);
+  EXPECT_EQ(look(copy), authored);
+  original.setActive(false);
+  original.setScale(vec2(3));
+  original.setActive(true);
+  frame();
+  original.setActive(false);
+  EXPECT_EQ(vec2(original.scale()), vec2(3));
+}
+
 TEST_F(UiTest, WhatIsScaledToNothingTakesNoTapsUntilItGrows) {
   Object& below = build(R"({ "Rect": {}, "Image": {}, "Button": {} })");
   Object& above = build(R"({ "Rect": { "at": [500, 0] }, "Image": {}, "Button": {}, "scale": 0 })");
