@@ -18,6 +18,7 @@ class TopUI : public UIBase {
   std::vector<TopUIGroup> uiGroup;  // 0 ordinary, 1 evolution, 2 guild, 3 commander
 
   void SetUp() override;
+  void onEnable() override { UpdateAllText(); }  // a count that had begun ended when the bar was hidden
   void onStep(float) override;
 
   void ShowTopGroup(int index);

@@ -51,6 +51,7 @@ HoldToast& UIToast::GetToast() {
   Ref<HoldToast> toast = listToast.front();
   listToast.erase(listToast.begin());
   listToastActive.push_back(toast);
+  toast->object->toFront();
   toast->object->setActive(false);
   toast->object->setActive(true);
   return *toast;
@@ -58,6 +59,9 @@ HoldToast& UIToast::GetToast() {
 void UIToast::GetNoti(const std::string& text, const std::string& value, float size, bool isKey) {
   if (gameTime() < curTime + 1) return;
   curTime = gameTime();
+  Play(text, value, size, isKey);
+}
+void UIToast::Play(const std::string& text, const std::string& value, float size, bool isKey) {
   HoldToast& toast = GetToast();
   if (isKey)
     UIExtention::SetText(toast.txtContentNoti.get(), text, value.empty() ? std::vector<std::string>() : std::vector{value},

@@ -1,4 +1,4 @@
-// Short messages: sliding toasts, at most one a second, and a popup with two buttons.
+// Short messages: sliding toasts, and a popup with two buttons.
 #pragma once
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
@@ -31,7 +31,8 @@ class UIToast : public Component {
   Ref<Button> btnLeft, btnRight;
 
   // value fills the text's "{0}". Without isKey the text shows as it stands.
-  void GetNoti(const std::string& text, const std::string& value = "", float size = 1, bool isKey = true);
+  void Play(const std::string& text, const std::string& value = "", float size = 1, bool isKey = true);
+  void GetNoti(const std::string& text, const std::string& value = "", float size = 1, bool isKey = true);  // at most one a second
 
   // The popup stays until somebody calls HidePopupNoti: its actions do. A button without an action doesn't show.
   using Action = std::function<void()>;
@@ -44,7 +45,7 @@ class UIToast : public Component {
 
  private:
   HoldToast& GetToast();
-  double curTime = 0;  // of the last one
+  double curTime = 0;  // of the last GetNoti
   std::vector<Ref<HoldToast>> listToast, listToastActive;
   Action onClickLeft, onClickRight;
 };

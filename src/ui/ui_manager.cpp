@@ -197,5 +197,5 @@ void UIManager::SetTopUI(bool hasTopUI) {
   if (topUI) topUI->object->setActive(hasTopUI);
 }
 void UIManager::ShowToast(const std::string& text) {
-  if (uiToast) uiToast->GetNoti(MutilLanguage::getStringWithKey(text, StateCapText::None, FormatText::None, {}, text), "", 1, false);
+  if (uiToast) uiToast->Play(MutilLanguage::getStringWithKey(text, StateCapText::None, FormatText::None, {}, text), "", 1, false);
 }

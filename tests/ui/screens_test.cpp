@@ -114,22 +114,34 @@ TEST_F(Screens, TheTopBarEndsAtTheLatestAmount) {
   EXPECT_EQ(screens().topUI->coin->number->text, "150");
 }
 
+TEST_F(Screens, ATopBarThatWasHiddenShowsWhatIsOwned) {
+  DataManager::AddCoin(70, 0.5f, "test", true);
+  screens().SetTopUI(false);
+  pass(1);
+  screens().SetTopUI(true);
+  pass(1);
+  EXPECT_EQ(screens().topUI->coin->number->text, "70");
+}
+
 // --- toasts ------------------------------------------------------------------------------------------------------------------------------
 static int toastsMoving(UIToast& toasts) {
   int moving = 0;
   for (HoldToast* toast : toasts.object->all<HoldToast>()) moving += toast->moving();
   return moving;
 }
-TEST_F(Screens, ToastsComeAtMostOnceASecond) {
+TEST_F(Screens, ToastsComeAtOnceAndNotesAtMostOnceASecond) {
   UIToast& toasts = *screens().uiToast;
   pass(1);
   toasts.GetNoti("ok");
   pass(0.5f);
   toasts.GetNoti("ok");
   EXPECT_EQ(toastsMoving(toasts), 1);
+  screens().ShowToast("ok");
+  screens().ShowToast("ok");
+  EXPECT_EQ(toastsMoving(toasts), 3);
   pass(0.6f);
   toasts.GetNoti("ok");
-  EXPECT_EQ(toastsMoving(toasts), 2);
+  EXPECT_EQ(toastsMoving(toasts), 4);
   pass(2);
   EXPECT_EQ(toastsMoving(toasts), 0);
 }

@@ -47,7 +47,8 @@ static Texts keysInUse() {
         for (size_t quote = 0; (quote = arguments.find('"', quote)) != arguments.npos;) {
           size_t end = arguments.find('"', quote + 1);
           if (end == arguments.npos) break;
-          if (std::string_view word = arguments.substr(quote + 1, end - quote - 1); isKey(word)) keys.emplace(word, file);
+          bool isObject = arguments.substr(0, quote).ends_with("child(");
+          if (std::string_view word = arguments.substr(quote + 1, end - quote - 1); isKey(word) && !isObject) keys.emplace(word, file);
           quote = end + 1;
         }
       });
