@@ -209,7 +209,10 @@ void Controller::teachDriving(PlayerController& tank, Object& hint, bool done) {
   }
 }
 void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
-  if (step() == driven) {
+  bool onScreen = barrelType() != Barrel::none || moveType() == circleStick;  // else nothing there aims, and the lesson couldn't end
+  if (step() == driven && !onScreen) {
+    step() = aimed;
+  } else if (step() == driven) {
     hint.setActive(true);
     step() = aimHint;
   } else if (step() == aimHint && done) {

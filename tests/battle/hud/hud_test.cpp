@@ -2,6 +2,7 @@
 #include "battle/hud/gameplay_ui.h"
 #include "battle/hud/revive_ui.h"
 #include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
@@ -91,6 +92,24 @@ TEST_F(HudTest, TheChestGrowsWithEveryFourthOneWon) {
     LevelManager::Instance()->chestAmount = chests;
     hud->UpdateBossChest();
     EXPECT_EQ(hud->chestIcon->picture, hud->bossChestIcon[picture]) << chests;
+  }
+}
+
+TEST_F(HudTest, AimingIsTaughtWhereSomethingOnTheScreenAims) {
+  constexpr int kDriven = 2, kAimHint = 3, kAimed = 4;
+  game->Player = instantiate(Template::named("Units/Tanks/Tank_1")).get<PlayerController>();
+  game->Player->Initialized();
+  game->gameMode = GameMode::ADVENTURE;
+  DataManager::TutorialControl = 1;
+  struct Case {
+    int barrel, move, step;
+  };
+  for (Case c : {Case{2, 1, kAimHint}, {1, 1, kAimHint}, {0, 1, kAimed}, {0, 2, kAimHint}}) {
+    ConfigStats::cfTypeBarrel = c.barrel;
+    ConfigStats::cfTypeMove = c.move;
+    game->stepTutorial = kDriven;
+    frames(1);
+    EXPECT_EQ(game->stepTutorial, c.step) << c.barrel << " " << c.move;
   }
 }
 
