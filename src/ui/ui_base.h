@@ -9,6 +9,7 @@ class UIBase : public Component {
  public:
   UIName uiName = UIName::None;
   bool isCache = true;        // hiding keeps it; else it is destroyed
+  bool onTop = false;         // above all others, whichever layer its caller names
   Ref<UIBase> previousPanel;  // shown again when this one goes
   Ref<Button> closeBtn;
 

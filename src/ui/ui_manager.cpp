@@ -16,7 +16,7 @@
 #include "ui/reward_popups.h"
 #include "ui/toast.h"
 
-COMPONENT(UIBase, Component, uiName, isCache, previousPanel, closeBtn)
+COMPONENT(UIBase, Component, uiName, isCache, onTop, previousPanel, closeBtn)
 COMPONENT(UIManager, Singleton<UIManager>, listScreen, rootOb, controllerUI, uiToast, topUI, uiSubGift, ageConfirmPopup)
 
 // --- a screen ----------------------------------------------------------------------------------------------------------------------------
@@ -80,8 +80,7 @@ static UIName screenNamed(const std::string& word) {
 
 void UIManager::onStart() {
   DataManager::showGifts = [](DataManager::Callback hidden, bool isShowX2, const Gifts& gifts) {
-    if (UIManager* screens = IfExists())
-      screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP, kKeepTopBar, 1)->ShowGift(std::move(hidden), isShowX2, gifts);
+    if (UIManager* screens = IfExists()) screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
   };
   ShowUI(UIName::MAIN, 0, 0);
   RefreshUI();
@@ -135,10 +134,12 @@ UIBase& UIManager::LoadUI(UIName name, int rootIdx) {
   if (UIBase* known = cacheScreen[name].get()) return *known;
   const char* asset = screenAsset(name);
   if (!asset) throw std::runtime_error("the screen " + nameOf(name) + " can't be loaded");
-  UIBase* screen = instantiate(Template::named("Prefabs/UI/Screen/" + std::string(asset)), rootOb.at(rootIdx).get()).get<UIBase>();
-  if (!screen) throw std::runtime_error(std::string(asset) + " is no screen");
+  Object& original = Template::named("Prefabs/UI/Screen/" + std::string(asset)).original();
+  if (!original.get<UIBase>()) throw std::runtime_error(std::string(asset) + " is no screen");
+  Ref<Object> root = original.get<UIBase>()->onTop ? rootOb.back() : rootOb.at(rootIdx);
+  UIBase& screen = *instantiate(original, root.get()).get<UIBase>();
   cacheScreen[name] = screen;
-  return *screen;
+  return screen;
 }
 void UIManager::list(UIBase& screen) {
   for (Ref<UIBase> each : listScreenActive)

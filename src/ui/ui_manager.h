@@ -15,7 +15,8 @@ constexpr int kKeepTopBar = -2, kHideTopBar = -1;
 class UIManager : public Singleton<UIManager> {
  public:
   std::vector<Ref<UIBase>> listScreen;  // those that stand in the scene
-  std::vector<Ref<Object>> rootOb;      // parents of loaded screens: 0 for most, 1 and 2 for popups above them
+  std::vector<Ref<Object>>
+      rootOb;  // parents of loaded screens: 0 for most, 1 and 2 for popups above them, the last for what is always on top
   Ref<UIController> controllerUI;
   Ref<UIToast> uiToast;
   Ref<TopUI> topUI;

@@ -1,8 +1,10 @@
 #include "data/data_manager.h"
 #include "engine/core/log.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/kit.h"
 #include "engine/ui/label.h"
+#include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
@@ -46,6 +48,24 @@ TEST_F(Screens, AreListedOnceAndStandInFront) {
   EXPECT_EQ(mail.object->parent()->children().back(), mail.object);
   screens().HideUI(UIName::MAIL);
   EXPECT_EQ(screens().GetUIActive(UIName::MAIL), nullptr);
+}
+
+TEST_F(Screens, WaitingGiftsAndTheCurtainLieAboveAllOthers) {
+  auto top = [this] {
+    frames(1);
+    return nameOf(elementsAt(canvasToScreen({0, 0})).front()->getInParents<UIBase>()->uiName);
+  };
+  screens().ShowUI(UIName::LOADING);
+  DataManager::showGifts({}, false, {});
+  screens().ShowUI(UIName::LUCKY_SPIN, kKeepTopBar, 2);
+  EXPECT_EQ(top(), "GIFTPOPUP");
+  screens().HideUI(UIName::GIFTPOPUP);
+  EXPECT_EQ(top(), "LOADING");
+  UIChangeScene::cover([] { DataManager::showGifts({}, false, {}); });
+  pass(0.7f);
+  EXPECT_EQ(top(), "ChangeScene");
+  pass(1);
+  EXPECT_EQ(top(), "GIFTPOPUP");
 }
 
 TEST_F(Screens, AreFetchedWithoutShowing) {
