@@ -64,6 +64,13 @@ void files::makeFolder(const std::string& path) {
   if (fs::create_directories(path, ignored)) fs::permissions(path, fs::perms::owner_all, ignored);
 }
 
+bool files::toDisk(const std::string& path) {
+  int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  bool ok = file >= 0 && fdatasync(file) == 0;
+  if (file >= 0) ::close(file);
+  return ok;
+}
+
 std::optional<std::string> files::read(std::string_view name) {
   std::string path = pathOf(name);
   if (path.empty()) return {};

@@ -20,4 +20,5 @@ bool remove(std::string_view name);  // true when it is gone
 bool keepAside(std::string_view name);
 std::string nameAside(const std::string& path);  // a free one, for what has the full path
 void makeFolder(const std::string& path);        // for the player's eyes only
+bool toDisk(const std::string& path);            // once this is true, a power cut takes nothing of the file
 }  // namespace files

@@ -30,6 +30,10 @@ class Settings {
   void flush();
   void close();  // with a last flush; the keys are forgotten
 
+  // For the player's eyes.
+  bool saving() const { return keeps && !inTrouble; }              // false as long as nothing that happens can be kept
+  enum class Damage { None, Mended, Lost } damage = Damage::None;  // found by open; mended: with an older copy's help
+
  private:
   using Value = std::variant<int, float, std::string>;
   struct Hash {
@@ -41,10 +45,15 @@ class Settings {
   class Store;
 
   void put(std::string_view key, Value value);
+  std::unordered_set<std::string> allKeys() const;
+  void save();
   bool lock();
-  Values connect();
+  std::string copyPath() const;
+  bool copyIsTheSame() const;
+  bool keepCopy();
+  void rescue(const struct StoreError& error);
+  void beginAgain(const StoreError& error);
   void readWithoutWriting();
-  void beginAgain(const struct StoreError& error);
   void reconnect();
   void handle(const StoreError& error);
 
@@ -53,7 +62,7 @@ class Settings {
 
   std::string path;
   std::unique_ptr<Store> store;  // none while the folder can't be written
-  Values found;                  // what the file held then: it must be the same when writing begins
+  int64_t found = 0;             // the seal of what the file held then: it must be the same when writing begins
   int lockFile = -1;
   bool keeps = false;  // may this game write here at all?
   bool inTrouble = false;

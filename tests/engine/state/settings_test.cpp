@@ -97,13 +97,10 @@ TEST_F(SettingsTest, AKilledGameLeavesWholeFrames) {
   munmap(flushed, 4096);
 }
 
-TEST_F(SettingsTest, AFileThatIsNoStoreIsKeptAside) {
+TEST_F(SettingsTest, AFileThatIsNoStoreIsKeptAsideAndItsCopyCounts) {
   settings.open(folder);
-  for (int i = 0; i < 500; ++i) settings.set("key" + std::to_string(i), "a text to fill the pages with");
+  settings.set("gold", 5);
   settings.close();
-  std::string cutOff = bytesOf("settings.db"), overwritten = cutOff;
-  cutOff.resize(cutOff.size() / 2);
-  overwritten.replace(overwritten.size() / 2, 3000, 3000, 'x');
 
   sqlite3* other;
   sqlite3_open((folder + "/other").c_str(), &other);
@@ -111,18 +108,84 @@ TEST_F(SettingsTest, AFileThatIsNoStoreIsKeptAside) {
   sqlite3_close(other);
 
   int number = 0;
-  for (const std::string& broken : {std::string("{\"gold\": 3}"), cutOff, overwritten, bytesOf("other")}) {
+  for (const std::string& broken : {std::string("{\"gold\": 3}"), std::string(), std::string(4096, '\0'), bytesOf("other")}) {
     put("settings.db", broken);
     EXPECT_TRUE(settings.open(folder));
     std::string aside = "settings.db.damaged-" + std::to_string(++number);
     EXPECT_NE(takeErrors().find(aside), std::string::npos);
-    EXPECT_EQ(bytesOf(aside), broken);
-    EXPECT_FALSE(settings.has("key1"));
-    settings.set("gold", number);
+    EXPECT_TRUE(bytesOf(aside) == broken || broken.empty());
+    EXPECT_EQ(settings.damage, Settings::Damage::Mended);
+    EXPECT_EQ(settings.get("gold", 0), 4 + number);
+    settings.set("gold", 5 + number);
     reopen();
-    EXPECT_EQ(settings.get("gold", 0), number);
+    EXPECT_EQ(settings.damage, Settings::Damage::None);
+    EXPECT_EQ(settings.get("gold", 0), 5 + number);
     settings.close();
   }
+}
+
+// Whatever a disk does to the file or its log, each key is as this session or the last one saved it; and unless the player is told, all
+// keys are from one moment.
+TEST_F(SettingsTest, DamageCostsLittleAndNeverShowsWhatWasNotSaved) {
+  constexpr int kKeys = 400, kRounds = 90;
+  auto text = [](int key, int session) { return std::to_string(key * 7919) + " of session " + std::to_string(session); };
+  auto name = [](int key) { return "key" + std::to_string(1000 + key); };
+  settings.open(folder);
+  for (int key = 0; key < kKeys; ++key) settings.set(name(key), text(key, 1));
+  reopen();
+  for (int key = 0; key < kKeys; ++key) {
+    settings.set(name(key), text(key, 2));
+    if (key % 100 == 99) settings.flush();
+  }
+  clocks().real += 4;
+  settings.flush();
+  for (int i = 0; i < 1000 && bytesOf("settings.db").find(text(kKeys - 1, 2)) == std::string::npos; ++i) usleep(10'000);
+  const std::string database = bytesOf("settings.db"), log = bytesOf("settings.db-wal"), copy = bytesOf("settings.db.last-good");
+  settings.close();
+  ASSERT_NE(database.find(text(kKeys - 1, 2)), std::string::npos) << "what was saved doesn't reach the database during play";
+
+  Random random(3);
+  int newest = 0;
+  for (int round = 0; round < kRounds; ++round) {
+    bool inLog = round % 3 == 0;
+    std::string victim = inLog ? log : database;
+    int kind = random.range(0, 4), at = random.range(0, int(victim.size())),
+        end = std::min<int>(victim.size(), at + (1 << random.range(0, 13)));
+    if (kind == 0) victim.resize(at);
+    if (kind == 1) victim[at] ^= 1 << random.range(0, 8);
+    if (kind == 2) std::fill(victim.begin() + at, victim.begin() + end, '\0');
+    if (kind == 3) std::generate(victim.begin() + at, victim.begin() + end, [&] { return char(random.range(0, 256)); });
+    SCOPED_TRACE("round " + std::to_string(round) + (inLog ? ": log" : ": database") + " changed at " + std::to_string(at));
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directory(folder);
+    put("settings.db", inLog ? database : victim);
+    if (inLog) put("settings.db-wal", victim);
+    put("settings.db.last-good", copy);
+
+    ASSERT_TRUE(settings.open(folder));
+    takeErrors();
+    int second = 0, changes = 0;
+    for (int key = 0, session = 2; key < kKeys; ++key) {
+      std::string value = settings.get(name(key), "");
+      int of = value == text(key, 2) ? 2 : 1;
+      ASSERT_EQ(value, text(key, of));
+      second += of == 2;
+      changes += std::exchange(session, of) != of;
+    }
+    EXPECT_TRUE(settings.damage == Settings::Damage::Mended || second == kKeys || (inLog && changes <= 1 && second % 100 == 0));
+    newest += second;
+    settings.close();
+  }
+  EXPECT_GT(newest, kRounds * kKeys / 2);
+}
+
+TEST_F(SettingsTest, ALongGameLeavesAShortLog) {
+  settings.open(folder);
+  for (int frame = 0; frame < 10'000; ++frame) {
+    settings.set("gold", frame);
+    settings.flush();
+  }
+  EXPECT_LT(std::filesystem::file_size(folder + "/settings.db-wal"), 20u << 20);
 }
 
 TEST_F(SettingsTest, AFullDiskLosesNothing) {
@@ -157,9 +220,50 @@ TEST_F(SettingsTest, AFullDiskLosesNothing) {
   EXPECT_EQ(settings.get("mail", "").size(), 2u << 20);
 }
 
+// Whatever kept a first start from saving: once it is gone, all of the game is saved.
+TEST_F(SettingsTest, AFirstStartThatCannotSaveSaysSoAndRecovers) {
+  namespace fs = std::filesystem;
+  auto play = [&](const std::function<void()>& clear) {
+    settings.set("gold", 5);
+    settings.flush();
+    EXPECT_FALSE(settings.saving());
+    EXPECT_FALSE(takeErrors().empty());
+    clear();
+    clocks().real += 10;
+    settings.set("wood", 6);
+    settings.flush();
+    EXPECT_TRUE(settings.saving());
+    reopen();
+    EXPECT_EQ(settings.get("gold", 0) + settings.get("wood", 0), 11);
+    settings.close();
+  };
+  auto old = signal(SIGXFSZ, SIG_IGN);
+  for (rlim_t room : {0, 5000, 20'000}) {
+    rlimit before, small{room, RLIM_INFINITY};
+    getrlimit(RLIMIT_FSIZE, &before);
+    small.rlim_max = before.rlim_max;
+    setrlimit(RLIMIT_FSIZE, &small);
+    settings.open(folder);
+    play([&] { setrlimit(RLIMIT_FSIZE, &before); });
+    fs::remove_all(folder);
+  }
+  signal(SIGXFSZ, old);
+
+  fs::create_directories(folder + "/settings.db-wal/in the way");
+  settings.open(folder);
+  play([&] { fs::remove_all(folder + "/settings.db-wal"); });
+
+  fs::remove_all(folder);
+  fs::create_directories(folder + "/settings.db/a folder");  // this one can be moved at once
+  settings.open(folder);
+  EXPECT_TRUE(settings.saving());
+  EXPECT_EQ(linesIn(takeErrors()), 1);
+}
+
 TEST_F(SettingsTest, AReadOnlyFolderIsReadAndWrittenOnceItCanBe) {
   settings.open(folder);
   settings.set("gold", 5);
+  settings.set("no number", NAN);
   settings.close();
   namespace fs = std::filesystem;
   fs::remove(folder + "/settings.db.lock");
