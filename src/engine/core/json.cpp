@@ -15,15 +15,19 @@ Json parseJson(std::string_view text, const std::string& name) {
   }
 }
 
-Json readJsonFile(const std::string& file) {
+// Each once, since many files extend the same few.
+const Json& readJsonFile(const std::string& file) {
+  static auto& all = *new std::map<std::string, Json>;
+  auto [known, isNew] = all.try_emplace(file);
+  if (!isNew) return known->second;
   std::ifstream in(file, std::ios::binary);
   std::ostringstream text;
-  if (!in || !(text << in.rdbuf())) {
-    logError(file + ": can't be read");
-    return nullptr;
-  }
   std::string folder = assetFolder() + "/";
-  return parseJson(text.str(), file.starts_with(folder) ? file.substr(folder.size()) : file);
+  if (!in || !(text << in.rdbuf()))
+    logError(file + ": can't be read");
+  else
+    known->second = parseJson(text.str(), file.starts_with(folder) ? file.substr(folder.size()) : file);
+  return known->second;
 }
 
 Json readAssetJson(std::string_view path) {

@@ -6,7 +6,7 @@
 
 // Comments are allowed. A mistake is logged with file and line, and gives null.
 Json parseJson(std::string_view text, const std::string& nameForMessages);
-Json readJsonFile(const std::string& file);
+const Json& readJsonFile(const std::string& file);
 
 template <class T>
 Json toJson(const T& value, JsonStyle style = JsonStyle::general) {

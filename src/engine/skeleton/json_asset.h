@@ -6,7 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/core/type.h"
 
-Json readJsonFile(const std::string& file);  // engine/core/json.h
+const Json& readJsonFile(const std::string& file);  // engine/core/json.h
 
 template <class T>
 class JsonAsset {
