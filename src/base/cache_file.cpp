@@ -1,5 +1,6 @@
 #include "base/cache_file.h"
 
+#include "engine/core/json.h"
 #include "engine/state/files.h"
 
 // The head of a stream that holds one string: header record (root 1, version 1.0), then a string record with id 1.
@@ -41,7 +42,7 @@ bool S_BinaryU::load(const Type& type, void* record, const std::string& name) {
   auto bytes = files::read(name);
   if (!bytes) return false;
   auto text = unwrap(*bytes);
-  Json json = text ? Json::parse(*text, nullptr, false) : Json(Json::value_t::discarded);
+  Json json = text ? parseJson(*text) : Json(Json::value_t::discarded);
   if (json.is_null()) return false;
   Reader reader(name, JsonRules::Lenient);
   if (!json.is_discarded()) type.read(record, json, reader);
@@ -56,7 +57,7 @@ std::string MasterHelper::jsonText(const Type& type, const void* value) {
   return json.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 bool MasterHelper::jsonValue(const Type& type, void* value, const std::string& text) {
-  Json json = Json::parse(text, nullptr, false);
+  Json json = parseJson(text);
   if (json.is_discarded() || json.is_null()) return false;
   Reader reader("", JsonRules::Lenient);
   reader.silent = true;

@@ -5,6 +5,7 @@
 // bool is a number that is true only when exactly 1; 64-bit numbers are kept as decimal text, and a text that isn't one reads as the
 // default.
 #pragma once
+#include <limits>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -34,12 +35,23 @@ class Saved {
     saved::write(key, value);
     return *this;
   }
-  const Saved& operator+=(T by) const { return *this = get() + by; }
-  const Saved& operator-=(T by) const { return *this = get() - by; }
+  const Saved& operator+=(T by) const { return *this = sum(by, false); }
+  const Saved& operator-=(T by) const { return *this = sum(by, true); }
   bool exists() const { return saved::exists(key); }
 
   const std::string key;
   const T initial;
+
+ private:
+  T sum(T by, bool less) const {
+    if constexpr (std::is_integral_v<T>) {  // these end at the largest and the smallest there is
+      T all{};
+      bool fits = !(less ? __builtin_sub_overflow(get(), by, &all) : __builtin_add_overflow(get(), by, &all));
+      return fits ? all : (by > 0) != less ? std::numeric_limits<T>::max() : std::numeric_limits<T>::min();
+    } else {
+      return less ? get() - by : get() + by;
+    }
+  }
 };
 
 // A comma-separated list of numbers, kept as text: "25,30,". A text with anything else in it reads as the default, and is logged once.

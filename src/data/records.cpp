@@ -100,7 +100,7 @@ Picture Chapter::picture(int id) {
 // --- mail --------------------------------------------------------------------------------------------------------------------------------
 const Gifts* MailInfo::allReward() const {
   if (!read) {
-    Json json = Json::parse(mailGift, nullptr, false);
+    Json json = parseJson(mailGift);
     Gifts gifts;
     if (!json.is_array() || fromJson(gifts, json, "the gifts of mail " + std::to_string(id), JsonRules::Lenient)) return nullptr;
     read = std::move(gifts);

@@ -109,7 +109,7 @@ void PlayerTank::UpdateTankData() {
   std::string text = ConfigStats::tankDataConfig;
   if (text.empty()) return;
   std::vector<RemoteTank> remote;
-  Json json = Json::parse(text, nullptr, false);
+  Json json = parseJson(text);
   bool good = json.is_array() && fromJson(remote, json, "cf_tank_data_v1", JsonRules::Lenient) == 0;
   for (const RemoteTank& tank : remote) good &= isOneOf(tank.unlockType) && isOneOf(tank.rality);
   if (!good) return logWarning("the remote tank data can't be read; the catalogue stays as it is");

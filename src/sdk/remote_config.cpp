@@ -15,7 +15,7 @@ namespace {
 Json document(const std::string& key) {
   std::string text = remoteValues().text(key);
   if (text.empty()) return nullptr;
-  Json json = Json::parse(text, nullptr, false);
+  Json json = parseJson(text);
   if (!json.is_object()) throw std::runtime_error(key + " is no JSON object");
   return json;
 }

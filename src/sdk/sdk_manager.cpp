@@ -241,7 +241,10 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
 // Texts may hold the marks that separate parts and entries, so those are written in their percent form. Addresses keep it.
 static constexpr std::pair<std::string_view, std::string_view> kMarks[] = {{",", "%2C"}, {";", "%3B"}};
 static void replaceAll(std::string& text, std::string_view from, std::string_view to) {
-  for (size_t at; (at = text.find(from)) != text.npos;) text.replace(at, from.size(), to);
+  std::string replaced;
+  size_t begin = 0;
+  for (size_t at; (at = text.find(from, begin)) != text.npos; begin = at + from.size()) replaced.append(text, begin, at - begin).append(to);
+  text = replaced.append(text, begin);
 }
 static std::string escaped(std::string text) {
   for (auto [mark, code] : kMarks) replaceAll(text, mark, code);

@@ -41,7 +41,7 @@ class FetchedValues : public RemoteValues {
       return;
     }
     sendHttp({.url = address, .timeLimit = 30}, [this, done](const HttpAnswer& answer) {
-      Json document = answer.ok ? Json::parse(answer.body, nullptr, false) : Json();
+      Json document = answer.ok ? parseJson(answer.body) : Json();
       bool ok = document.is_object();
       if (ok) take(document);
       done(ok, ok ? "Success" : "Failure");

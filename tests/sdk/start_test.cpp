@@ -100,4 +100,8 @@ TEST_F(Start, AddressesOfOtherGamesSurviveTheirList) {
   EXPECT_EQ(game.toText().find(';'), std::string::npos);
   EXPECT_EQ(read.gameName, game.gameName);
   EXPECT_EQ(read.icon, "https://x.io/a%2Cb.png");
+
+  game.gameName = std::string(1 << 20, ',');
+  ASSERT_TRUE(read.fromString(game.toText()));  // in no time
+  EXPECT_EQ(read.gameName, game.gameName);
 }

@@ -8,6 +8,9 @@
 Json parseJson(std::string_view text, const std::string& nameForMessages);
 const Json& readJsonFile(const std::string& file);
 
+// For what others wrote: answers, saves, caches. Without comments; what isn't JSON, or more than the game can take, is "discarded".
+Json parseJson(std::string_view text);
+
 template <class T>
 Json toJson(const T& value, JsonStyle style = JsonStyle::general) {
   Json json;

@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "engine/core/assets.h"
+#include "engine/core/json.h"
 #include "engine/core/layers.h"
 #include "engine/core/log.h"
 
@@ -24,6 +25,7 @@ std::string Reader::where() const {
 
 std::string closestName(const std::string& name, const std::vector<std::string>& known) {
   auto lower = [](char c) { return std::tolower((unsigned char)c); };
+  if (name.size() > 100) return "";
   size_t best = std::max<size_t>(2, name.size() / 3) + 1;
   std::string closest;
   for (const std::string& other : known) {
@@ -108,6 +110,19 @@ void redirectFields(const std::vector<Field>& fields, void* owner) {
     if (field.type().hasRefs()) field.type().redirect(field.place(owner));
 }
 
+// --- numbers -----------------------------------------------------------------------------------------------------------------------------
+// One that has no room ends at the nearest that has, or riches would turn into debts.
+template <class T>
+static T fitted(const Json& number) {
+  constexpr T least = std::numeric_limits<T>::lowest(), most = std::numeric_limits<T>::max();
+  if (!std::is_integral_v<T> || number.is_number_float()) {
+    double value = number.get<double>();
+    return value <= double(least) ? least : value >= double(most) ? most : T(value);
+  }
+  if (number.is_number_unsigned() && number.get<uint64_t>() > uint64_t(most)) return most;
+  return T(std::clamp(number.get<int64_t>(), int64_t(least), int64_t(most)));
+}
+
 // --- enums -------------------------------------------------------------------------------------------------------------------------------
 namespace {
 auto& enums() {
@@ -134,7 +149,7 @@ std::string enumName(const std::type_info& type, long long value) {
 }
 bool readEnum(const std::type_info& type, const Json& from, Reader& reader, long long& value) {
   auto& names = enumNames(type);
-  if (from.is_number_integer()) return value = from.get<long long>(), true;
+  if (from.is_number_integer()) return value = fitted<int>(from), true;
   if (!from.is_string()) return reader.problem("expected a name"), false;
   std::string text = from.get<std::string>();
   std::vector<std::string> known;
@@ -197,12 +212,12 @@ void readNumber(T& to, const Json& from, Reader& reader) {
     if constexpr (std::is_integral_v<T>)
       if (from.is_number_float() && reader.rules == JsonRules::Asset && from.get<double>() != std::floor(from.get<double>()))
         return reader.problem("expected a whole number");
-    to = from.get<T>();
+    to = fitted<T>(from);
   } else if (from.is_string() && reader.rules == JsonRules::Lenient) {
     std::istringstream text(from.get<std::string>());
     text.imbue(std::locale::classic());
-    T value;
-    if (text >> value) to = value;
+    std::conditional_t<std::is_integral_v<T>, int64_t, T> value{};
+    if (text >> value || value != 0) to = fitted<T>(value);  // not 0: it was too large even for that
   } else if (!(from.is_null() && reader.rules == JsonRules::Lenient)) {
     reader.problem("expected a number");
   }
@@ -328,7 +343,7 @@ bool PlainType<T>::fromKey(void* to, const std::string& key, Reader& reader) con
     *static_cast<std::string*>(to) = key;
     return true;
   } else {
-    Json value = Json::parse(key, nullptr, false);
+    Json value = parseJson(key);
     if (!value.is_number()) return false;
     read(to, value, reader);
     return true;

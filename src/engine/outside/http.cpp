@@ -7,6 +7,8 @@
 
 #include "engine/core/time.h"
 
+constexpr size_t kLongestAnswer = 64 << 20;  // no true one comes near it
+
 namespace {
 // One request on its way. Only the thread that runs it touches it.
 struct Exchange {
@@ -17,6 +19,7 @@ struct Exchange {
   curl_mime* form = nullptr;
   curl_slist* headers = nullptr;
   char error[CURL_ERROR_SIZE] = "";
+  size_t taken = 0;
 
   ~Exchange() {
     curl_easy_cleanup(curl);
@@ -24,16 +27,21 @@ struct Exchange {
     curl_slist_free_all(headers);
   }
   void prepare();
+  bool hasRoom(size_t count) { return (taken += count) <= kLongestAnswer; }
   void finish(CURLcode result);
 };
 
-size_t takeBody(char* bytes, size_t, size_t count, void* answer) {
-  static_cast<HttpAnswer*>(answer)->body.append(bytes, count);
+size_t takeBody(char* bytes, size_t, size_t count, void* to) {
+  Exchange& exchange = *static_cast<Exchange*>(to);
+  if (!exchange.hasRoom(count)) return 0;  // which ends it
+  exchange.answer.body.append(bytes, count);
   return count;
 }
 
 size_t takeHeader(char* bytes, size_t, size_t count, void* to) {
-  HttpAnswer& answer = *static_cast<HttpAnswer*>(to);
+  Exchange& exchange = *static_cast<Exchange*>(to);
+  if (!exchange.hasRoom(count)) return 0;
+  HttpAnswer& answer = exchange.answer;
   std::string_view line(bytes, count);
   if (line.starts_with("HTTP/")) answer.headers.clear();  // the answer after a redirection
   size_t colon = line.find(':');
@@ -55,11 +63,16 @@ void Exchange::prepare() {
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // or a name server that is silent holds up all others, and the game's end
   curl_easy_setopt(curl, CURLOPT_TIMEOUT, long(std::max(request.timeLimit, 0)));
+  if (request.longestSilence > 0) {
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, long(request.longestSilence));
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, long(request.longestSilence));
+  }
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, takeBody);
-  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &answer);
+  curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
   curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, takeHeader);
-  curl_easy_setopt(curl, CURLOPT_HEADERDATA, &answer);
+  curl_easy_setopt(curl, CURLOPT_HEADERDATA, this);
   curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
   if (!request.parts.empty()) {
     form = curl_mime_init(curl);
@@ -86,7 +99,9 @@ void Exchange::finish(CURLcode result) {
   long status = 0;
   curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   answer.status = int(status);
-  if (result != CURLE_OK)
+  if (taken > kLongestAnswer)
+    answer.error = "the answer is too long";
+  else if (result != CURLE_OK)
     answer.error = *error ? error : curl_easy_strerror(result);
   else if (status >= 400)
     answer.error = "HTTP status " + std::to_string(status);

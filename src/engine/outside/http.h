@@ -22,6 +22,7 @@ struct HttpRequest {
   // Whole lines. An Authorization isn't passed on when the answer leads to another host.
   std::vector<std::string> headers{};
   std::vector<HttpPart> parts{};  // a multipart POST
+  int longestSilence = 0;         // seconds without a byte, after which it fails; 0: any
 };
 
 struct HttpAnswer {

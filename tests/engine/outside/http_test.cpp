@@ -27,6 +27,12 @@ class HttpTest : public testing::Test {
       answer.set_content_provider(1000, "text/plain",
                                   [](size_t, size_t, httplib::DataSink& sink) { return sink.write("only this", 9), false; });
     });
+    server.Get("/endless", [](auto&, auto& answer) {
+      answer.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink& sink) {
+        static const std::string block(1 << 20, ' ');
+        return sink.write(block.data(), block.size());
+      });
+    });
     server.Get("/together", [this](auto&, auto& answer) {
       for (++here; here < 10 && !over;) std::this_thread::sleep_for(std::chrono::milliseconds(1));
       answer.set_content("all", "text/plain");
@@ -114,6 +120,14 @@ TEST_F(HttpTest, EveryFailureIsOneAnswer) {
     EXPECT_FALSE(answer.error.empty()) << url;
     EXPECT_EQ(answer.status, status) << url;
     EXPECT_EQ(answer.body.find("root:"), std::string::npos);
+  }
+}
+
+TEST_F(HttpTest, SilentServersAndEndlessAnswersAreGivenUp) {
+  for (const char* path : {"/silent", "/endless"}) {
+    HttpAnswer answer = answerTo({.url = at(path), .longestSilence = 1});
+    EXPECT_FALSE(answer.ok) << path;
+    EXPECT_LT(answer.body.size(), 100u << 20);
   }
 }
 
