@@ -89,6 +89,29 @@ TEST_F(TemplatesTest, MissingAndBrokenFiles) {
   takeErrors();
 }
 
+TEST_F(TemplatesTest, EachMistakeIsOneLineWithItsPlace) {
+  std::string deep;
+  for (int i = 0; i < 30'000; ++i) deep += "{\"children\": [";
+  struct Case {
+    std::string text, message;
+  };
+  int number = 0;
+  for (auto& [text, message] : {Case{R"({"name": 5})", ".json: name: expected a text"},
+                                {R"({"children": {"name": "a"}})", ": children are"},
+                                {R"({"children": [{"name": "Rim", "WheelJoint": {}}]})", ".Rim: WheelJoint needs a CircleCollider"},
+                                {R"({"extends": "parent", "children": [{"name": 5}]})", ".name: expected a text"},
+                                {deep, ".json:1: too long, or too deep"}}) {
+    std::string name = "mistake" + std::to_string(++number);
+    write("parent", R"({"children": [{"name": "a"}]})");
+    write(name, text);
+    EXPECT_EQ(checkTemplate(name), 1);
+    std::string errors = takeErrors();
+    EXPECT_NE(errors.find(name), std::string::npos) << errors;
+    EXPECT_NE(errors.find(message), std::string::npos) << errors;
+    EXPECT_EQ(std::count(errors.begin(), errors.end(), '\n'), 1) << errors;
+  }
+}
+
 TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {
   write("car", "{}");
   write("one", R"({"children": [{"name": "A", "keep": true}, {"name": "B"}]})");

@@ -1,10 +1,12 @@
 #include "battle/units/wheels.h"
 
+#include "engine/core/template.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/stage.h"
 
 ENUM(WheelRole, front, back, top, bottom, hidden, both)
 COMPONENT(SingleWheel, Component, Type, tension_radius, num_points, diff1, diff2, angleRot)
+NEEDS(SingleWheel, CircleCollider)
 COMPONENT(TrackMain, Line)
 
 std::vector<std::vector<vec2>> SingleWheel::points() const {

@@ -21,11 +21,11 @@ namespace {
 // Changes only what is written. Children match by name, lists are replaced whole, null takes a member away.
 void change(Json& base, const Json& by, bool isObjectNode) {
   for (auto& [key, value] : by.items()) {
-    if (isObjectNode && key == "children" && value.is_array() && base.contains(key)) {
+    if (isObjectNode && key == "children" && value.is_array() && base.contains(key) && base[key].is_array()) {
       for (const Json& child : value) {
         Json& list = base[key];
         auto same = std::find_if(list.begin(), list.end(),
-                                 [&](const Json& c) { return child.contains("name") && c.value("name", "") == child["name"]; });
+                                 [&](const Json& c) { return child.contains("name") && c.contains("name") && c["name"] == child["name"]; });
         if (same == list.end())
           list.push_back(child);
         else
@@ -87,21 +87,32 @@ Object* findPath(Object& from, const std::string& path) {
   return nullptr;
 }
 
+std::vector<Need>& needs() {
+  static std::vector<Need> all;
+  return all;
+}
+
 class Builder {
  public:
   explicit Builder(const std::string& file) : reader(file) {}
 
   Object* build(const Json& node, const std::string& defaultName) {
-    auto* object = new Object(node.value("name", defaultName));
+    auto* object = new Object(defaultName);
+    if (node.contains("name")) readOwn(*object, "name", node["name"]);
     reader.place.push_back(object->name);
     for (auto& [key, value] : node.items()) {
       if (key == "children")
         readChildren(*object, value);
       else if (std::isupper((unsigned char)key[0]))
         readComponents(*object, key, value);
-      else
+      else if (key != "name")
         readOwn(*object, key, value);
     }
+    for (const Need& need : needs())
+      if (need.unmet(*object)) {
+        reader.problem(std::string(need.cls) + " needs a " + need.other + " beside it");
+        readComponents(*object, need.other, Json::object());
+      }
     reader.place.pop_back();
     return object;
   }
@@ -135,7 +146,9 @@ class Builder {
     };
     static const std::vector<std::string> known = {"name",  "tag",  "layer", "active",   "keep",   "at",
                                                    "angle", "turn", "scale", "children", "extends"};
-    if (key == "tag")
+    if (key == "name")
+      object.name = as(object.name);
+    else if (key == "tag")
       object.tag = as(std::string());
     else if (key == "active")
       object.setActive(as(true));
@@ -156,7 +169,7 @@ class Builder {
         object.layer = 0;
         reader.problem("unknown layer \"" + name + "\"" + closestName(name, layerNames()));
       }
-    } else if (key != "name") {
+    } else {
       reader.problem("an object has no \"" + key + "\"" + closestName(key, known));
     }
     reader.place.pop_back();
@@ -206,17 +219,19 @@ void load(Template::Entry& entry) {
   std::string file = assetFile(entry.path, {".json"});
   if (file.empty()) return;
   int before = errorCount();
-  Json node = readJsonFile(file);
+  const Json& node = readJsonFile(file);
   if (!node.is_object()) {
     entry.problems = 1;
     return;
   }
   std::vector<std::string> uses;
-  entry.original = buildObject(std::move(node), entry.path + ".json", entry.path.substr(entry.path.rfind('/') + 1), &uses);
+  entry.original = buildObject(node, entry.path + ".json", entry.path.substr(entry.path.rfind('/') + 1), &uses);
   entry.problems = errorCount() - before;
   for (const std::string& path : uses) entry.uses.push_back(Template::named(path));
 }
 }  // namespace
+
+int registerNeed(Need need) { return needs().push_back(need), 0; }
 
 Object* buildObject(Json node, const std::string& file, const std::string& name, std::vector<std::string>* uses) {
   Builder builder(file);

@@ -47,6 +47,16 @@ T* find() {
 Object* findTagged(std::string_view tag);
 Object* findObject(std::string_view path);  // from a root: "Battle/Tank/Gun"
 
+// In a .cpp, NEEDS(SingleWheel, CircleCollider): the code counts on both being on one object. A template that lacks the second is reported,
+// and gets one.
+struct Need {
+  bool (*unmet)(const Object&);
+  const char *cls, *other;
+};
+int registerNeed(Need);
+#define NEEDS(cls, other) \
+  LIST_UNIQUE(need_) = registerNeed({[](const Object& o) { return o.get<cls>() && !o.get<other>(); }, #cls, #other});
+
 // An object from JSON text that is in no file; mistakes are logged. Never active: make copies of it.
 Object* buildObject(Json node, const std::string& fileForMessages, const std::string& name, std::vector<std::string>* uses = nullptr);
 

@@ -3,10 +3,13 @@
 #include <box2d/box2d.h>
 
 #include "engine/core/log.h"
+#include "engine/core/template.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/simulation.h"
 
 COMPONENT(Joint, Component, connected, anchor)
 COMPONENT(WheelJoint, Joint, frequency, damping, suspensionAngle, motor, motorSpeed, maxTorque)
+NEEDS(WheelJoint, CircleCollider)
 COMPONENT(HingeJoint, Joint, limited, lowest, highest, motor, motorSpeed, maxTorque)
 COMPONENT(FixedJoint, Joint, frequency, damping)
 COMPONENT(DistanceJoint, Joint, length, rope)
