@@ -7,32 +7,35 @@
 #include "engine/outside/http.h"
 #include "engine/state/files.h"
 
-// One transfer at a time; the next begins when the last one has called back.
+// One transfer at a time; the next begins when the last one has called back. One whose file came meanwhile needs none: served tells.
 class Transfers {
  public:
-  void add(const std::string& url, std::function<void(const HttpAnswer&)> done) {
-    waiting.push_back({url, std::move(done)});
-    if (!busy) next();
+  void add(const std::string& url, std::function<bool()> served, std::function<void(const HttpAnswer&)> done) {
+    waiting.push_back({url, std::move(served), std::move(done)});
+    next();
   }
 
  private:
   struct Entry {
     std::string url;
+    std::function<bool()> served;
     std::function<void(const HttpAnswer&)> done;
   };
   void next() {
+    if (busy) return;
+    while (!waiting.empty() && waiting.front().served()) waiting.pop_front();
     if (waiting.empty()) return;
     busy = true;
     Entry entry = std::move(waiting.front());
     waiting.pop_front();
-    sendHttp({.url = entry.url}, [this, done = std::move(entry.done)](const HttpAnswer& answer) {
+    sendHttp({.url = entry.url, .longestSilence = 30}, [this, done = std::move(entry.done)](const HttpAnswer& answer) {
       busy = false;
       try {
         done(answer);
       } catch (const std::exception& e) {
         logError(std::string("trokit: after a download: ") + e.what());
       }
-      if (!busy) next();
+      next();
     });
   }
   std::deque<Entry> waiting;
@@ -83,11 +86,15 @@ Picture ImageLoader::cached(const std::string& name) {
 
 void ImageLoader::loadImageTexture(const std::string& url, std::function<void(Picture)> done) {
   std::string name = url2nameData(url, 1);
-  if (files::exists(cachePath(name))) {
-    if (!done) return;
-    if (Picture picture = cached(name)) return runOnMain([done, picture] { done(picture); });
-  }
-  pictures.add(url, [name, done](const HttpAnswer& answer) {
+  auto served = [name, done] {
+    if (!files::exists(cachePath(name))) return false;
+    if (!done) return true;
+    Picture picture = cached(name);
+    if (picture) runOnMain([done, picture] { done(picture); });
+    return bool(picture);
+  };
+  if (served()) return;
+  pictures.add(url, served, [name, done](const HttpAnswer& answer) {
     if (!answer.ok) return logInfo("trokit: a picture can't be fetched: " + answer.error);
     Picture picture = Picture::fromBytes(answer.body);
     if (!picture) return logInfo("trokit: what was fetched is no picture");
@@ -97,14 +104,20 @@ void ImageLoader::loadImageTexture(const std::string& url, std::function<void(Pi
 }
 
 void DownLoadUtil::download(const std::string& url, std::string path, int typeData, Done done) {
-  if (path.size() <= 2) {
+  bool toCache = path.size() <= 2;
+  if (toCache) {
     path = cachePath(ImageLoader::url2nameData(url, typeData));
     if (files::exists(path)) {
       if (done) done(1);
       return;
     }
   }
-  downloads.add(url, [path, done](const HttpAnswer& answer) {
+  auto served = [toCache, path, done] {
+    bool there = toCache && files::exists(path);
+    if (there && done) runOnMain([done] { done(1); });
+    return there;
+  };
+  downloads.add(url, served, [path, done](const HttpAnswer& answer) {
     bool ok = answer.ok && files::write(path, answer.body);
     if (!ok) logInfo("trokit: DownLoadUtil err=" + answer.error);
     if (done) done(ok ? 1 : -1);
