@@ -74,8 +74,12 @@ void SDKManager::onCreate() {
 }
 
 bool SDKManager::isNewDay() {
-  SdkUtil::Day today = SdkUtil::localDay(SdkUtil::CurrentTimeMilis());
-  if (std::tuple(int(yearKnown), int(monthKnown), int(dayKnown)) >= std::tuple(today.year, today.month, today.day)) return false;
+  constexpr int64_t kDay = 86'400'000;
+  int64_t now = SdkUtil::CurrentTimeMilis();
+  SdkUtil::Day today = SdkUtil::localDay(now), tomorrow = SdkUtil::localDay(now + kDay);
+  std::tuple known{yearKnown.get(), monthKnown.get(), dayKnown.get()};
+  bool clockWasWrong = known > std::tuple(tomorrow.year, tomorrow.month, tomorrow.day);
+  if (known >= std::tuple(today.year, today.month, today.day) && !clockWasWrong) return false;
   logInfo("trokit: SdkManager new day");
   dayKnown = today.day;
   monthKnown = today.month;

@@ -12,15 +12,18 @@
 
 int64_t SdkUtil::CurrentTimeMilis() { return clocks().utc; }
 
-SdkUtil::Day SdkUtil::localDay(int64_t time) {
-  time_t seconds = time > 1'000'000'000'000 ? time / 1000 : time;
+SdkUtil::Day SdkUtil::localDay(int64_t milliseconds) {
+  time_t seconds = milliseconds / 1000;
   std::tm local{};
   localtime_r(&seconds, &local);
   return {local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_yday + 1};
 }
 int SdkUtil::SubDay(int64_t from, int64_t to) {
-  auto count = [](const Day& d) { return std::chrono::sys_days(std::chrono::year(d.year) / d.month / d.day).time_since_epoch().count(); };
-  return int(count(localDay(from)) - count(localDay(to)));
+  auto count = [](int64_t time) {
+    Day d = localDay(time > 1'000'000'000'000 ? time : time * 1000);
+    return std::chrono::sys_days(std::chrono::year(d.year) / d.month / d.day).time_since_epoch().count();
+  };
+  return int(count(from) - count(to));
 }
 
 bool SdkUtil::isDevicesStrong() { return device::memoryMB() >= 4000; }

@@ -6,8 +6,8 @@
 namespace SdkUtil {
 int64_t CurrentTimeMilis();  // the device's clock, UTC
 
-// Times are Unix milliseconds; below 10^12 they are read as seconds.
-int SubDay(int64_t from, int64_t to);  // calendar days between two local dates
+// Calendar days between two local dates, in Unix milliseconds; below 10^12 they are read as seconds.
+int SubDay(int64_t from, int64_t to);
 
 bool isDevicesStrong();
 bool isiPad();  // a screen shaped like a tablet's

@@ -18,8 +18,9 @@ struct Start : WorldTest {
     WorldTest::TearDown();
     settings().close();
   }
-  SDKManager& launch() {
+  SDKManager& launch(int64_t utc = 0) {
     world().clear();
+    clocks().utc = utc;
     auto loading = loadScene("Scenes/Start");
     while (!loading->done && !loading->failed) frames(1);
     frames(1);
@@ -34,9 +35,14 @@ TEST_F(Start, LaunchesAndDaysAreCounted) {
   EXPECT_EQ(saved::read("mem_ver_app_ins", -1), 8);
   EXPECT_EQ(launch().counSessionGame, 2);
   EXPECT_FALSE(SDKManager::Instance()->flagNewDay);
-  clocks().utc -= 86'400'000;  // a clock that was set back begins no new day
-  EXPECT_FALSE(launch().flagNewDay);
-  clocks().utc += 86'400'000;
+
+  constexpr int64_t kDay = 86'400'000, kIn1985 = 5787 * kDay;
+  EXPECT_TRUE(launch(kIn1985).flagNewDay);
+  EXPECT_EQ(saved::read("mem_year_4new", 0), 1985);
+  EXPECT_FALSE(launch(kIn1985 - kDay).flagNewDay) << "a clock that was set back begins no new day";
+  saved::write("mem_year_4new", 31969);
+  EXPECT_TRUE(launch(kIn1985).flagNewDay) << "a date from a wrong clock holds nothing up";
+  EXPECT_FALSE(launch(kIn1985).flagNewDay);
 }
 
 TEST_F(Start, ASecondRootGivesWay) {
