@@ -95,10 +95,7 @@ void GameHelper::Vibrate(Type_vibreate type) {
   } catch (...) {  // a device without a motor is no reason to stop the game
   }
 }
-void GameHelper::setAllowShowOpenAd(bool allow) {
-  isAlowShowOpen = allow;
-  GameHelperAndroid::setAllowShowOpen(allow);
-}
+void GameHelper::setAllowShowOpenAd(bool allow) { GameHelperAndroid::setAllowShowOpen(allow); }
 void GameHelper::ChangeSettingVibrate(int value) { PlayerPrefsUtil::VibrateSetting = value; }
 
 bool GameHelper::showCMP() {
