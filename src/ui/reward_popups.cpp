@@ -1,6 +1,7 @@
 #include "ui/reward_popups.h"
 
 #include "ads/ads_helper.h"
+#include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/ui/button.h"
@@ -71,6 +72,13 @@ void UIGiftPopup::Hide(bool hasShowOutAnim) {
   if (after) after();
 }
 
+static const Saved<std::string> unclaimed{"open_chest_gifts", ""};
+
+void UIInGameGift::GrantUnclaimed() {
+  auto gifts = MasterHelper::JsonDeserialize<Gifts>(unclaimed);
+  unclaimed = "";
+  if (gifts && !gifts->empty()) DataManager::ReceiveGift(true, false, "gift_in_game_claim", {}, *gifts);
+}
 void UIInGameGift::SetUp() {
   UIBase::SetUp();
   claimButton->click.listen(*this, [this] { claim(defGiftData, "gift_in_game_claim"); });
@@ -85,6 +93,7 @@ void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::fun
   defGiftData = plain;
   adsGiftData = richer;
   cbHide = std::move(onHide);
+  unclaimed = MasterHelper::JsonSerializeObject(plain);
   chime();
   listAdsGift->Initialized(richer, true);
   listDefGift->Initialized(plain, true);
@@ -95,6 +104,7 @@ void UIInGameGift::claim(const Gifts& gifts, const char* where) {
   Hide();
 }
 void UIInGameGift::Hide(bool hasShowOutAnim) {
+  unclaimed = "";
   UIBase::Hide(hasShowOutAnim);
   if (auto after = std::exchange(cbHide, nullptr)) after();
 }

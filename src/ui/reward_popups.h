@@ -31,13 +31,14 @@ class UIGiftPopup : public UIBase {
   std::function<void()> hideCb;
 };
 
-// A chest picked up in a battle, which waits meanwhile.
+// A chest picked up in a battle, which waits meanwhile. Its plain gifts are the player's even if the game ends before they are claimed.
 class UIInGameGift : public UIBase {
  public:
   Ref<Button> claimButton, adsClaimButton;
   Ref<RewardListUI> listDefGift, listAdsGift;
 
   void Initialized(const Gifts& plain, const Gifts& richer, std::function<void()> onHide);
+  static void GrantUnclaimed();  // at the next start
   void SetUp() override;
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;

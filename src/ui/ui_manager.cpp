@@ -84,6 +84,7 @@ void UIManager::onStart() {
   };
   ShowUI(UIName::MAIN, 0, 0);
   RefreshUI();
+  UIInGameGift::GrantUnclaimed();
   if (AudioManager* audio = AudioManager::IfExists()) {
     audio->PlayUIBg();
     audio->PlayGameplayBg(0);

@@ -194,6 +194,20 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   game.gameState = GameState::GAMEOVER;
   drop();
   EXPECT_FALSE(shown(UIName::INGAME_GIFT));
+
+  game.gameState = GameState::PLAYING;
+  before = DataManager::GetGold();
+  drop();
+  ASSERT_TRUE(shown(UIName::INGAME_GIFT));
+  auto startAgain = [&] {
+    loadScene("Scenes/Game");
+    pass(2);
+    return DataManager::GetGold();
+  };
+  int granted = startAgain();
+  EXPECT_GT(granted, before) << "the game ended before the tap";
+  EXPECT_TRUE(shown(UIName::GIFTPOPUP));
+  EXPECT_EQ(startAgain(), granted) << "once is enough";
 }
 
 TEST_F(RunTest, TheLoseScreenFollowsEveryEndOfAnAd) {
