@@ -4,6 +4,7 @@
 #include "engine/core/template.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
+#include "engine/state/settings.h"
 #include "engine/ui/button.h"
 #include "engine/ui/motion.h"
 #include "server/mg_time.h"
@@ -12,7 +13,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(HoldToast, Component, holdNoti, fade, txtContentNoti)
-COMPONENT(UIToast, Component, toastPf, popupNoti, txtContentNoti, txtBtnLeft, txtBtnRight, btnLeft, btnRight)
+COMPONENT(UIToast, Component, toastPf, popupNoti, notSaved, txtContentNoti, txtBtnLeft, txtBtnRight, btnLeft, btnRight)
 COMPONENT(NotificationPopup, UIBase, tileText, descText)
 COMPONENT(AgeConfirmPopup, UIBase, YesButton, NoButton)
 COMPONENT(UINotConnectInternet, UIBase, btnTryAgain)
@@ -40,6 +41,14 @@ void UIToast::onCreate() {
     if (Action action = onClickRight) action();
   });
 }
+
+void UIToast::onStart() {
+  auto damage = std::exchange(settings().damage, Settings::Damage::None);
+  if (damage == Settings::Damage::None) return;
+  auto close = [this] { HidePopupNoti(); };
+  ShowPopNoti(damage == Settings::Damage::Mended ? "save_mended" : "save_lost", "", nullptr, close, "key_cancel", "ok");
+}
+void UIToast::onFrame(float) { notSaved->setActive(!settings().saving()); }
 
 HoldToast& UIToast::GetToast() {
   // One that was interrupted, because its object became inactive, never reports its end.

@@ -25,8 +25,8 @@ class HoldToast : public Component {
 
 class UIToast : public Component {
  public:
-  Ref<HoldToast> toastPf;  // copied for each that shows
-  Ref<Object> popupNoti;
+  Ref<HoldToast> toastPf;           // copied for each that shows
+  Ref<Object> popupNoti, notSaved;  // the latter shows as long as nothing can be saved
   Ref<Label> txtContentNoti, txtBtnLeft, txtBtnRight;
   Ref<Button> btnLeft, btnRight;
 
@@ -42,6 +42,8 @@ class UIToast : public Component {
   bool Back();  // Escape answers an open popup as its left button does, or its only one; false when none is open
 
   void onCreate() override;
+  void onStart() override;
+  void onFrame(float) override;
 
  private:
   HoldToast& GetToast();

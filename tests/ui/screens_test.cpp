@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
+#include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
@@ -176,6 +177,22 @@ TEST_F(Screens, InterruptedToastsAreUsedAgain) {
   }
   EXPECT_LE(toasts.object->all<HoldToast>().size(), 2u);  // the example and one copy
 }
+TEST_F(Screens, ASignShowsAsLongAsNothingCanBeSaved) {
+  TemporaryFolder data;
+  std::filesystem::create_directories(data.path + "/settings.db-wal/in the way");
+  settings().open(data.path);
+  frames(1);
+  EXPECT_TRUE(screens().uiToast->notSaved->active());
+  EXPECT_NE(takeErrors(), "");
+  std::filesystem::remove_all(data.path + "/settings.db-wal");
+  clocks().real += 10;
+  settings().set("gold", 5);
+  settings().flush();
+  frames(1);
+  EXPECT_FALSE(screens().uiToast->notSaved->active());
+  settings().close();
+}
+
 TEST_F(Screens, AQuestionShowsTheButtonsThatDoSomething) {
   UIToast& toasts = *screens().uiToast;
   int yes = 0;

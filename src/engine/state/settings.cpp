@@ -337,6 +337,7 @@ void Settings::close() {
   if (lockFile >= 0) ::close(lockFile);
   lockFile = -1;
   keeps = inTrouble = false;
+  path.clear();
   values.clear();
   changed.clear();
 }

@@ -31,8 +31,8 @@ class Settings {
   void close();  // with a last flush; the keys are forgotten
 
   // For the player's eyes.
-  bool saving() const { return keeps && !inTrouble; }              // false as long as nothing that happens can be kept
-  enum class Damage { None, Mended, Lost } damage = Damage::None;  // found by open; mended: with an older copy's help
+  bool saving() const { return path.empty() || (keeps && !inTrouble); }  // false as long as what happens can't be kept
+  enum class Damage { None, Mended, Lost } damage = Damage::None;        // found by open; mended: with an older copy's help
 
  private:
   using Value = std::variant<int, float, std::string>;

@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# Starts the game four times in one data folder: for the first time, again, without a network, and with all of its files damaged.
+# Starts the game five times in one data folder: for the first time, again, without a network, with a damaged save, and with all of its
+# files damaged.
 set -u
 game=$1 here=$(dirname "$0")
 data=$(mktemp -d)
@@ -15,6 +16,8 @@ start() {  # the last line tells how it went; what is damaged is logged as an er
 start first
 start second
 start offline
+echo "no such thing" > "$data/settings.db"
+start mended
 mkdir -p "$data/caches"
 touch "$data/caches/aWNvbnMvdGFuaw==.png"
 find "$data" -type f -name '*-wal' -delete
