@@ -1,10 +1,12 @@
 #include "ui/screen_button.h"
 
+#include "engine/core/template.h"
 #include "engine/ui/button.h"
 #include "sdk/fir_helper.h"
 #include "ui/badges.h"
 
 COMPONENT(ScreenButton, Component, uiName, topIdx, rootIdx, logFirebase, padlock, Badge)
+NEEDS(ScreenButton, Button)
 
 void ScreenButton::onCreate() {
   get<Button>()->click.listen(*this, [this] {

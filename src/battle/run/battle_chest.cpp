@@ -4,12 +4,14 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/rewards.h"
+#include "engine/core/template.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "ui/reward_popups.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(DropItemFlyIntoCharater, Component, speed)
+NEEDS(DropItemFlyIntoCharater, Body)
 
 void DropItemFlyIntoCharater::onStart() {
   get<Body>()->setVelocity({-1.5f, 7});

@@ -225,7 +225,11 @@ void load(Template::Entry& entry) {
     return;
   }
   std::vector<std::string> uses;
-  entry.original = buildObject(node, entry.path + ".json", entry.path.substr(entry.path.rfind('/') + 1), &uses);
+  try {
+    entry.original = buildObject(node, entry.path + ".json", entry.path.substr(entry.path.rfind('/') + 1), &uses);
+  } catch (const std::exception& e) {
+    logError(entry.path + ".json: " + e.what());
+  }
   entry.problems = errorCount() - before;
   for (const std::string& path : uses) entry.uses.push_back(Template::named(path));
 }
