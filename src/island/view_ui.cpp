@@ -12,7 +12,7 @@
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/bars.h"
-#include "ui/reward_popups.h"
+#include "ui/chest_open_ui.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -194,5 +194,9 @@ void UIViewIsland::EndBuild(const Building& building) {
     UIManager::Instance()->RefreshUI();  // badges too
   };
   if (building.lastChest.empty()) return later("End", 0.8f, end);
-  later("End", 0.8f, [building, end] { DataManager::showGifts ? DataManager::showGifts(end, false, building.lastChest) : end(); });
+  later("End", 0.8f, [building, end] {
+    auto& chest = *UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2);
+    chest.OnComplete = end;
+    chest.OpenGift(building.lastChest);
+  });
 }

@@ -1,0 +1,81 @@
+#include "ui/chest_open_ui.h"
+
+#include "engine/core/tween.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/motion.h"
+#include "sound/audio_manager.h"
+#include "ui/reward_list.h"
+
+COMPONENT(ChestOpenUI, UIBase, chestLid, chestSkeleton, chestAnim, rays, chestGift, nameItemText, itemAmount, rewardListUI, continueBtn)
+
+void ChestOpenUI::SetUp() {
+  UIBase::SetUp();
+  continueBtn->click.listen(*this, [this] { OnNextGift(); });
+}
+// Taps do nothing meanwhile.
+void ChestOpenUI::block(float seconds) {
+  cancel("Opening");
+  later("Opening", seconds, [] {});
+}
+void ChestOpenUI::OpenGift(const Gifts& gifts) {
+  constexpr float kOpens = 0.85f;
+  allReward = gifts;
+  idx = 0;
+  isComplete = false;
+  for (const char* pending : {"Reveal", "Next"}) cancel(pending);
+  chestAnim->setActive(false);
+  rewardListUI->object->setActive(false);
+  rays->setActive(false);
+  chestSkeleton->setActive(true);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+
+  stopTweens(*chestSkeleton);
+  stopTweens(*chestLid);
+  chestLid->at = {0, 92};
+  chestLid->object->setLocalAngle(0);
+  shakeScale(*chestSkeleton, 0.12f, kOpens, 14);
+  slideYTo(*chestLid, 190, 0.3f).delay(kOpens - 0.1f).ease(Ease::OutBack);
+  turnTo(*chestLid->object, 16, 0.3f).delay(kOpens - 0.1f);
+  block(1);
+  later("Reveal", kOpens, [this] { OnOpenEvent(); });
+}
+void ChestOpenUI::OnOpenEvent() {
+  constexpr float kGoesOn = 3;
+  if (allReward.empty()) return ShowAllGift();
+  const GiftData& gift = allReward[idx];
+  rays->setActive(true);
+  nameItemText->text = gift.Name();
+  itemAmount->text = "x" + std::to_string(gift.amount);
+  chestGift->picture = gift.Icon();
+  chestAnim->setActive(false);  // it appears anew
+  chestAnim->setActive(true);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  cancel("Next");
+  later("Next", kGoesOn, [this] { OnNextGift(); });
+}
+void ChestOpenUI::OnNextGift() {
+  if (pending("Opening")) return;
+  cancel("Next");
+  if (isComplete) return Hide();
+  if (++idx >= allReward.size()) return ShowAllGift();
+  shakeScale(*chestSkeleton, 0.1f, 0.3f);
+  block(0.4f);
+  later("Reveal", 0.15f, [this] { OnOpenEvent(); });
+}
+void ChestOpenUI::ShowAllGift() {
+  constexpr float kEach = 0.25f;
+  chestAnim->setActive(false);
+  chestSkeleton->setActive(false);
+  rewardListUI->object->setActive(true);
+  rewardListUI->Initialized(allReward, true);
+  isComplete = true;
+  block(kEach * float(allReward.size()));
+}
+void ChestOpenUI::Hide(bool hasShowOutAnim) {
+  auto after = std::exchange(OnComplete, nullptr);
+  UIBase::Hide(hasShowOutAnim);
+  if (after) after();
+}
+void ChestOpenUI::onFrame(float time) { rays->setLocalAngle(rays->localAngle() + 20 * time); }

@@ -1,0 +1,38 @@
+// A chest opens, and shows what was in it: one after the other, then all together. It was granted before, so leaving early loses nothing.
+#pragma once
+#include "data/gift_data.h"
+#include "ui/ui_base.h"
+
+class Image;
+class Label;
+class Rect;
+class RewardListUI;
+
+class ChestOpenUI : public UIBase {
+ public:
+  Ref<Rect> chestLid;
+  Ref<Object> chestSkeleton, chestAnim, rays;  // the chest, what comes out of it, and the light behind that
+  Ref<Image> chestGift;
+  Ref<Label> nameItemText, itemAmount;
+  Ref<RewardListUI> rewardListUI;
+  Ref<Button> continueBtn;
+
+  std::function<void()> OnComplete;  // once, when the screen goes
+
+  void OpenGift(const Gifts& gifts);
+  void OnNextGift();
+
+  void SetUp() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void Back() override { OnNextGift(); }
+  void onFrame(float time) override;
+
+ private:
+  void block(float seconds);
+  void OnOpenEvent();
+  void ShowAllGift();
+
+  Gifts allReward;
+  size_t idx = 0;
+  bool isComplete = false;
+};
