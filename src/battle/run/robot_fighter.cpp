@@ -104,6 +104,9 @@ static const bool taught = [] {
   Robot::teachQuestion("wave", [](const Robot::Words& words) {  // "until wave 5 300": of those that came
     return LevelManager::Instance()->GetWaveCount() + 1 >= std::stoi(words.at(1));
   });
+  Robot::teachQuestion("chests", [](const Robot::Words& words) {  // "until chests 2 90": of a boss who returns
+    return LevelManager::Instance()->chestAmount >= std::stoi(words.at(1));
+  });
   Robot::teachQuestion("music", [](const Robot::Words& words) {  // "expect music battle"
     return AudioManager::Instance()->currentMusic() == Sound::named("Sounds/" + words.at(1));
   });
