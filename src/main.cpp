@@ -1,11 +1,15 @@
 // quelmora [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]
+// quelmora --serve PORT [--data DIR]
 #include <cstdio>
 #include <cstring>
 
 #include "engine/app/app.h"
+#include "engine/state/files.h"
+#include "server/standin/door.h"
 
 int main(int argc, char** argv) {
   AppOptions options;
+  int serve = -1;
   for (int i = 1; i < argc; ++i) {
     std::string_view word = argv[i];
     const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
@@ -16,6 +20,8 @@ int main(int argc, char** argv) {
       options.robot = value;
     else if (word == "--data" && value)
       options.data = value;
+    else if (word == "--serve" && value)
+      serve = std::atoi(value);
     else if (word == "--seed" && value)
       options.seed = std::strtoull(value, nullptr, 10);
     else if (word == "--size" && value)
@@ -23,10 +29,16 @@ int main(int argc, char** argv) {
     else
       known = false;
     if (!known) {
-      std::fprintf(stderr, "usage: play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]\n");
+      std::fprintf(
+          stderr,
+          "usage: play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]\n       play --serve PORT [--data DIR]\n");
       return 2;
     }
     ++i;
+  }
+  if (serve >= 0) {
+    files::useFolder(options.data.empty() ? files::folder() + "/server" : options.data);
+    return standinDoor::serve(serve);
   }
   return runApp(options);
 }

@@ -56,28 +56,32 @@ static HttpAnswer failure(int status, const std::string& error) {
   answer.error = error;
   return answer;
 }
-static HttpAnswer answerTo(const ServerQuestion& asked, ServerTest test) {
-  if (!device::switches.network) return failure(0, "there is no network");
-  if (test == ServerTest::refuse) return failure(503, "HTTP status 503");
-  HttpAnswer answer;
-  answer.ok = true;
-  answer.status = 200;
-  if (test == ServerTest::nonsense) {  // as a hotel's network answers for everybody
-    answer.body = "<html>Please sign in to use this network.</html>";
-    return answer;
-  }
+HttpAnswer StandIn::answer(const ServerQuestion& asked) {
   auto found = answers().find(asked.path);
   if (found == answers().end()) {
     logError("the server has no answer to " + asked.path);
     return failure(404, "HTTP status 404");
   }
+  HttpAnswer answer;
   try {
     answer.body = found->second(asked);
   } catch (...) {
     logException(("the server's answer to " + asked.path).c_str());
     return failure(500, "HTTP status 500");
   }
+  answer.ok = true;
+  answer.status = 200;
   answer.headers["date"] = httpDate(clocks().utc);
+  return answer;
+}
+static HttpAnswer answerTo(const ServerQuestion& asked, ServerTest test) {
+  if (!device::switches.network) return failure(0, "there is no network");
+  if (test == ServerTest::refuse) return failure(503, "HTTP status 503");
+  if (test != ServerTest::nonsense) return StandIn::answer(asked);
+  HttpAnswer answer;  // as a hotel's network answers for everybody
+  answer.ok = true;
+  answer.status = 200;
+  answer.body = "<html>Please sign in to use this network.</html>";
   return answer;
 }
 

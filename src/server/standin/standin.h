@@ -33,5 +33,6 @@ enum class ServerTest { ok, refuse, late, silent, nonsense };  // how the server
 class StandIn {
  public:
   static void send(HttpRequest request, std::function<void(const HttpAnswer&)> done);
+  static HttpAnswer answer(const ServerQuestion& asked);
   inline static ServerTest test = ServerTest::ok;
 };

@@ -1,0 +1,64 @@
+#include "server/standin/door.h"
+
+#include <httplib.h>
+#include <openssl/sha.h>
+
+#include "engine/core/json.h"
+#include "engine/core/time.h"
+#include "engine/state/database.h"
+#include "engine/state/files.h"
+#include "server/standin/standin.h"
+
+static std::string hashed(const std::string& key) {
+  unsigned char hash[SHA256_DIGEST_LENGTH];
+  SHA256(reinterpret_cast<const unsigned char*>(key.data()), key.size(), hash);
+  std::string text;
+  for (unsigned char byte : hash) (text += "0123456789abcdef"[byte >> 4]) += "0123456789abcdef"[byte & 15];
+  return text;
+}
+// Players' ids are known to others. The first key that comes with one is its own; others may not speak for it.
+static bool mayAsk(Database& keys, const std::string& userId, const std::string& key) {
+  if (userId.empty()) return true;
+  if (key.size() < 32) return false;
+  keys.run("INSERT OR IGNORE INTO player VALUES (?, ?)", userId, hashed(key));
+  std::string known;
+  keys.rows(
+      "SELECT key FROM player WHERE id = ?", [&](Database::Row row) { known = row.text(0); }, userId);
+  return known == hashed(key);
+}
+static std::string whoAsks(const ServerQuestion& asked) {
+  for (const char* name : {"userId", "userid"})
+    if (auto found = asked.query.find(name); found != asked.query.end()) return found->second;
+  auto json = Json::parse(asked.body, nullptr, false);
+  return json.is_object() && json.contains("userId") && json["userId"].is_string() ? json["userId"].get<std::string>() : "";
+}
+
+int standinDoor::serve(int wanted) {
+  files::makeFolder(files::folder());
+  Database keys(files::folder() + "/server-keys.db", "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
+  std::mutex one;  // the answers are those of a game, which has one thread
+  httplib::Server server;
+  server.set_payload_max_length(1 << 20);
+  auto answer = [&](const httplib::Request& request, httplib::Response& response) {
+    constexpr std::string_view kBearer = "Bearer ";
+    std::lock_guard lock(one);
+    clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+    ServerQuestion asked{request.path, {}, request.body};
+    for (auto& [key, value] : request.params) asked.query[key] = value;
+    std::string key = request.get_header_value("Authorization");
+    if (!mayAsk(keys, whoAsks(asked), key.starts_with(kBearer) ? key.substr(kBearer.size()) : "")) {
+      response.status = 403;
+      return;
+    }
+    HttpAnswer made = StandIn::answer(asked);
+    response.status = made.status;
+    for (auto& [name, value] : made.headers) response.set_header(name, value);
+    response.set_content(made.body, "text/plain; charset=utf-8");
+  };
+  server.Get(".*", answer);
+  server.Post(".*", answer);
+  int listens = wanted ? server.bind_to_port("127.0.0.1", wanted) ? wanted : 0 : server.bind_to_any_port("127.0.0.1");
+  if (listens > 0) std::printf("http://127.0.0.1:%d\n", listens), std::fflush(stdout);
+  bool served = listens > 0 && server.listen_after_bind();
+  return served ? 0 : 1;
+}
