@@ -22,11 +22,11 @@ class Poison : public Projectile {
       ready2SendDamage = timer.due(time, tick);
       return;
     }
-    Collider* found = firstInBox(object->position() + offset, sizeBox, 0, layerTarget);
-    auto* target = found && time > 0 ? found->object->getInParents<CanTakeDamage>() : nullptr;
-    if (!target || !target->CheckCanTakeDamage(object->layer)) return;
+    if (time <= 0) return;
+    auto inside = targetsAmong(overlapBox(object->position() + offset, sizeBox, 0, layerTarget), object->layer);
+    if (inside.empty()) return;
     ready2SendDamage = false;
-    target->TakeDamgeFlame(int(damageRate * float(damage)));
+    inside[0].who->TakeDamgeFlame(int(damageRate * float(damage)));
   }
 
  private:
@@ -85,6 +85,7 @@ class StickPoison : public Projectile {
     active = false;
     life.stop();
     rbBullet->setVelocity({0, 0});
+    rbBullet->setAngularVelocity(0);
     rbBullet->kind = BodyKind::Kinematic;
     if (FX_Missle) FX_Missle->stop();
     get<Collider>()->setEnabled(false);

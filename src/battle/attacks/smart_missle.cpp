@@ -40,7 +40,8 @@ class SmartMissle2D : public Projectile {
   bool isWithinRange(vec2 point) const { return glm::distance(point, object->position()) < m_targetDistance; }
   void findNewTarget() {
     for (Collider* near : overlapCircle(object->position(), m_searchRange, layerTarget)) {
-      if (!near->object->getInParents<CanTakeDamage>() || !isWithinRange(near->object->position())) continue;
+      auto* who = near->object->getInParents<CanTakeDamage>();
+      if (!who || !who->CheckCanTakeDamage(object->layer) || !isWithinRange(near->object->position())) continue;  // shots aren't worth it
       m_target = near->object;
       m_targetDistance = glm::distance(near->object->position(), object->position()) + 0.01f;
       return;

@@ -36,11 +36,12 @@ class SummonBullet : public Projectile {
     CameraController::shake(0.15f, 0.15f);
     life.stop();
     destroy(*object, 2);
-    for (int i = 0; spawnUnit && i < miniBulletNum; ++i) SpawnSummonUnit();
+    for (int i = 0; spawnUnit && i < miniBulletNum; ++i) SpawnSummonUnit(float(i) - 0.5f * float(miniBulletNum - 1));
   }
-  void SpawnSummonUnit() {
-    constexpr vec2 kAbove{0, 0.75f};
-    Object& made = instantiate(playRandom().pick(summonUnit), object->position() + kAbove, 0, LevelManager::mapObject());
+  void SpawnSummonUnit(float place) {
+    constexpr float kAbove = 0.75f, kApart = 1.1f;  // in one place they would look like one
+    vec2 at = object->position() + vec2(place * kApart, kAbove);
+    Object& made = instantiate(playRandom().pick(summonUnit), at, 0, LevelManager::mapObject());
     made.get<BaseEnemy>()->InitializedStarts(Source ? Source->maxHealth : damage, damage, EWaveType::Sub);
   }
 };

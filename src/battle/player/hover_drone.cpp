@@ -10,6 +10,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
+#include "engine/skeleton/skeleton.h"
 
 COMPONENT(HoverDrone, Gunner, moveArea, offsetArea, attackRange, moveSpeed, moveSpeedOut, rotateForce, diff, delayMove, TransEngine)
 COMPONENT(BaseDroneNew, HoverDrone, moveAreaLeft, offsetAreaLeft, moveAreaRight, offsetAreaRight, canLookAt, canAutoTarget)
@@ -85,6 +86,8 @@ void HoverDrone::lookAt(vec2 point) {
   vec2 way = point - object->position();
   float wanted = degrees(std::atan2(way.y, way.x)) + diff, now = object->angle();
   object->setAngle(now + std::remainder(wanted - now, 360.0f) * kShare);
+  bool back = std::abs(std::remainder(object->angle(), 360.0f)) > 90;  // then it would fly on its head
+  if (skeletonAnimation) skeletonAnimation->object->setScale({1, back ? -1 : 1});
 }
 void HoverDrone::onStep(float time) {
   if (!player || player->isDeath) return destroy(*object);

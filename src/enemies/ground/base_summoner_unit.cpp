@@ -54,14 +54,14 @@ void BaseSummonerUnit::Initialized() {
   layerTarget = Summoner->layerTarget;
 }
 void BaseSummonerUnit::onStart() {
-  constexpr float kSeed = 0.2f;
+  constexpr float kSeed = 0.5f;
   Initialized();
   moveRadius = 0.8f * detectRadius;
   endScale = object->scale();
   object->setScale(endScale * kSeed);
 }
 void BaseSummonerUnit::onFrame(float time) {
-  if (isDeath || isStun || GameManager::Instance()->gameState != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
+  if (time <= 0 || isDeath || isStun || GameManager::Instance()->gameState != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
   live(time);
   if (isDeath) return;
   if (!isKnockBack) Balance();
@@ -103,7 +103,7 @@ void BaseSummonerUnit::AIBot() {
     if (CameraController::IsOutOfScreen(object->position().x, -1, 1)) return;
     if (targetPlayer || !targetsAmong(inReach, object->layer).empty()) NewAttack(0);
   }
-  if (isStun) return;
+  if (isStun || !targetPlayer) return;  // the player's own never stop
   if (firstInCircle(from, moveRadius, after)) return keepDistance(player, after, true);
   RayHit ahead = castRay(from, {-1, 0}, rayLen2, layerEnemy);
   auto* other = ahead ? ahead.collider->object->getInParents<BaseTank>() : nullptr;
