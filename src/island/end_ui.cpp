@@ -4,6 +4,7 @@
 #include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
+#include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/stage/solids.h"
 #include "engine/ui/canvas.h"
@@ -70,7 +71,13 @@ void UIIslandEnd::showIslandEnemy() {
   choosing = true;
 }
 void UIIslandEnd::onFrame(float) {
-  if (!choosing) return;
+  constexpr float kSeen = 1;  // a second tap on the house isn't meant to end the show
+  if (!choosing) {
+    const Pointer* finger = input().pointer();
+    bool attacking = islandEnemy && !UIManager::Instance()->GetUIActive(UIName::WIN);
+    if (attacking && finger && finger->pressed && !pointerOnUi() && realTime() > chosen + kSeen) Back();
+    return;
+  }
   if (tut1->active()) tut1->get<Rect>()->at = screenToCanvas(stage.eye().toScreen(islandEnemy->houses[0]->GetPosProgress(1)));
   const Pointer* finger = input().pointer();
   if (!finger || !finger->pressed || pointerOnUi()) return;
@@ -78,6 +85,7 @@ void UIIslandEnd::onFrame(float) {
   ComponentFill* house = tapped ? tapped->getInParents<ComponentFill>() : nullptr;
   if (!house || !house->bulleye->active()) return;
   choosing = false;
+  chosen = realTime();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayTargetFx();
   islandEnemy->ShowBulleye(false);
   txtDesOnAttackEnemy->setActive(false);

@@ -36,5 +36,6 @@ class UIIslandEnd : public UIBase {
   IslandStage stage;
   Ref<IslandObject> islandEnemy;
   bool choosing = false;
+  double chosen = 0;  // when
   int scrap = 0;
 };

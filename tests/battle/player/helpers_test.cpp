@@ -89,7 +89,9 @@ TEST_F(HelpersTest, LightningStrikesTheNearestFirstAndEachOnce) {
   bolt.Init({1, 0}, 1000, 20, player().layerTarget, 0, {});
   while (row[0]->currentHealth == full && bolt.flying()) {
     frames(1);
-    if (row[0]->currentHealth < full) EXPECT_EQ(row[1]->currentHealth, full - 1000);
+    if (row[0]->currentHealth < full) {
+      EXPECT_EQ(row[1]->currentHealth, full - 1000);
+    }
   }
   pass(1);
   for (BaseTank* enemy : row) EXPECT_EQ(enemy->currentHealth, full - 1000);
