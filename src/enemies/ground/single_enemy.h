@@ -7,7 +7,7 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
  public:
   std::vector<std::string> hideSlots;  // of the skeleton: real wheels roll in the battle
   float rdDetect = 2;                  // how much its reach varies from one to the next
-  float escapeSpeed = 9.5f;            // units a second, away from the player: faster than any tank, or it would be overtaken
+  float escapeSpeed = 6;               // units a second, away from the player: any tank catches up
   bool isSuicide = false;              // charges, and blows itself up
 
   EWaveType WaveType() const override { return waveType; }
