@@ -351,7 +351,7 @@ int Painter::letterSize(float pixels) {
   constexpr int kLargest = 256;
   int exact = std::clamp(int(std::lround(pixels)), 1, kLargest);
   uint32_t before = std::exchange(sizesSeen_[exact], atlas().frame());
-  bool steady = before + 1 >= atlas().frame() || screen().mode() == ScreenMode::offscreen;
+  bool steady = before + 1 >= atlas().frame() || !screen().moving();
   return steady ? exact : std::clamp(int(std::ceil(std::exp2(std::ceil(std::log2(pixels) * 3) / 3))), 1, kLargest);
 }
 

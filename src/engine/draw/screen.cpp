@@ -104,7 +104,13 @@ void Screen::endFrame() {
   drawn_ = true;
 }
 void Screen::present() {
-  if (std::exchange(drawn_, false)) SDL_RenderPresent(renderer_);
+  if (!std::exchange(drawn_, false)) return;
+  if (mode_ == ScreenMode::unseen) {  // a window waits until the frame before has been drawn; here they would pile up
+    uint32_t pixel;
+    SDL_Rect one{0, 0, 1, 1};
+    SDL_RenderReadPixels(renderer_, &one, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+  }
+  SDL_RenderPresent(renderer_);
 }
 
 Pixels Screen::capture() {

@@ -12,7 +12,8 @@ struct SDL_Window;
 struct SDL_Renderer;
 class Painter;
 
-enum class ScreenMode { none, offscreen, window };
+// offscreen: single pictures, to be looked at closely. unseen: what a window shows, without a display, for benchmarks.
+enum class ScreenMode { none, offscreen, unseen, window };
 
 class Screen {
  public:
@@ -24,7 +25,8 @@ class Screen {
   void close();
 
   ScreenMode mode() const { return mode_; }
-  vec2 size() const { return size_; }  // in pixels
+  bool moving() const { return mode_ >= ScreenMode::unseen; }  // what would hold up a frame may come a moment later
+  vec2 size() const { return size_; }                          // in pixels
   void setVsync(bool on);
   void setFullscreen(bool on);
   bool vsync() const { return vsync_; }
