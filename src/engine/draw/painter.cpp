@@ -45,6 +45,27 @@ struct Painter::Shape {  // convex
     cut([&](const Corner& c) { return c.at.y - box.min.y; });
     cut([&](const Corner& c) { return box.max.y - c.at.y; });
   }
+  // Calls with each piece that lies within one repeat of the picture, and with that one's number; uv counts from its lower left.
+  template <class Call>
+  void eachRepeat(bool both, Call call) const {
+    constexpr int kMost = 2000;  // a tile of no size would never end
+    if (count < 3) return;
+    vec2 low = corners[0].uv, high = low;
+    for (int i = 1; i < count; ++i) low = glm::min(low, corners[i].uv), high = glm::max(high, corners[i].uv);
+    vec2 from = glm::floor(low + 1e-4f), to = glm::max(glm::ceil(high - 1e-4f), from + 1.0f);
+    if (!both) from.y = 0, to.y = 1;
+    if (!((to.x - from.x) * (to.y - from.y) <= kMost)) return;
+    for (float y = from.y; y < to.y; ++y)
+      for (float x = from.x; x < to.x; ++x) {
+        Shape piece = *this;
+        if (low.x < x) piece.cut([&](const Corner& c) { return c.uv.x - x; });
+        if (high.x > x + 1) piece.cut([&](const Corner& c) { return x + 1 - c.uv.x; });
+        if (both && low.y < y) piece.cut([&](const Corner& c) { return c.uv.y - y; });
+        if (both && high.y > y + 1) piece.cut([&](const Corner& c) { return y + 1 - c.uv.y; });
+        for (int i = 0; i < piece.count; ++i) piece.corners[i].uv -= vec2(x, y);
+        if (piece.count > 2) call(piece, int(x), int(y));
+      }
+  }
 };
 struct Painter::Batch {
   int page = 0;
@@ -110,13 +131,21 @@ Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
   return batch;
 }
 
+// What goes beyond the screen needs no cutting: the graphics card leaves it out.
+bool Painter::cuts(const Box& pixels) const { return !isInside(pixels, clip_) && clip_ != Box{{0, 0}, size_}; }
+
+void Painter::add(Batch& batch, const Corner& c) const {
+  auto part = [](float share) { return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };
+  batch.vertices.push_back(
+      {{c.at.x, size_.y - c.at.y}, {part(c.color.r), part(c.color.g), part(c.color.b), part(c.color.a)}, {c.uv.x, c.uv.y}});
+}
 void Painter::add(int page, const Shape& from) {
   if (from.count < 3) return;
   Box bounds = from.bounds();
   if (!bounds.overlaps(clip_)) return;
   Shape clipped;
   const Shape* shape = &from;
-  if (!isInside(bounds, clip_)) {
+  if (cuts(bounds)) {
     clipped = from;
     clipped.cut(clip_);
     if (clipped.count < 3) return;
@@ -125,12 +154,9 @@ void Painter::add(int page, const Shape& from) {
   }
   Batch& batch = batchFor(page, bounds);
   int first = int(batch.vertices.size());
-  auto part = [](float share) { return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };
   for (int i = 0; i < shape->count; ++i) {
     const Corner& c = shape->corners[i];
-    vec2 uv = page == kPlain ? Atlas::white() : c.uv;
-    batch.vertices.push_back(
-        {{c.at.x, size_.y - c.at.y}, {part(c.color.r), part(c.color.g), part(c.color.b), part(c.color.a)}, {uv.x, uv.y}});
+    add(batch, page == kPlain ? Corner{c.at, Atlas::white(), c.color} : c);
   }
   for (int i = 2; i < shape->count; ++i) batch.indices.insert(batch.indices.end(), {first, first + i - 1, first + i});
 }
@@ -187,29 +213,57 @@ void Painter::nineSlice(Picture picture, const Affine& place, const Box& area, v
     }
 }
 
-// Cuts a shape whose picture repeats at each repeat, so that every piece lies within the picture.
 void Painter::repeated(const Spot& spot, const Shape& whole) {
-  constexpr int kMost = 2000;  // pieces: a tile of no size would never end
   Shape shape = whole;
-  if (!isInside(shape.bounds(), clip_)) shape.cut(clip_);
-  if (shape.count < 3) return;
-  vec2 low = shape.corners[0].uv, high = low;
-  for (int i = 1; i < shape.count; ++i) low = glm::min(low, shape.corners[i].uv), high = glm::max(high, shape.corners[i].uv);
-  bool both = spot.repeat == Repeat::both;
-  vec2 from = glm::floor(low + 1e-4f), to = glm::max(glm::ceil(high - 1e-4f), from + 1.0f);
-  if (!both) from.y = 0, to.y = 1;
-  if (!((to.x - from.x) * (to.y - from.y) <= kMost)) return;
+  if (!isInside(shape.bounds(), clip_)) shape.cut(clip_);  // or much would be cut that nobody sees
   atlas().use(spot);
-  for (float y = from.y; y < to.y; ++y)
-    for (float x = from.x; x < to.x; ++x) {
-      Shape piece = shape;
-      if (low.x < x) piece.cut([&](const Corner& c) { return c.uv.x - x; });
-      if (high.x > x + 1) piece.cut([&](const Corner& c) { return x + 1 - c.uv.x; });
-      if (both && low.y < y) piece.cut([&](const Corner& c) { return c.uv.y - y; });
-      if (both && high.y > y + 1) piece.cut([&](const Corner& c) { return y + 1 - c.uv.y; });
-      for (int i = 0; i < piece.count; ++i) piece.corners[i].uv = spot.place(piece.corners[i].uv - vec2(x, y));
-      add(spot.page, piece);
-    }
+  shape.eachRepeat(spot.repeat == Repeat::both, [&](Shape& piece, int, int) {
+    for (int i = 0; i < piece.count; ++i) piece.corners[i].uv = spot.place(piece.corners[i].uv);
+    add(spot.page, piece);
+  });
+}
+
+std::vector<Tile> Painter::cutIntoTiles(std::span<const Vertex> vertices, std::span<const int> indices) {
+  std::map<std::pair<int, int>, Tile> tiles;
+  for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+    Shape triangle;
+    for (int k = 0; k < 3; ++k) triangle.add({vertices[indices[i + k]].at, vertices[indices[i + k]].uv, vertices[indices[i + k]].color});
+    triangle.eachRepeat(true, [&](const Shape& piece, int x, int y) {
+      Tile& tile = tiles[{x, y}];
+      Box box = piece.bounds();
+      tile.box = tile.vertices.empty() ? box : Box{glm::min(tile.box.min, box.min), glm::max(tile.box.max, box.max)};
+      int first = int(tile.vertices.size());
+      for (int c = 0; c < piece.count; ++c) tile.vertices.push_back({piece.corners[c].at, piece.corners[c].uv, piece.corners[c].color});
+      for (int c = 2; c < piece.count; ++c) tile.indices.insert(tile.indices.end(), {first, first + c - 1, first + c});
+    });
+  }
+  std::vector<Tile> all;
+  for (auto& [place, tile] : tiles) all.push_back(std::move(tile));
+  return all;
+}
+
+void Painter::tile(Picture picture, const Tile& tile, float size) {
+  Box bounds = boundsOf(cornersOf(view_, tile.box));
+  if (!bounds.overlaps(clip_)) return;
+  const Spot* spot = picture ? picture.spot(pixelsPerUnit() * size / std::min(picture.size().x, picture.size().y), Repeat::both) : nullptr;
+  if (!spot && picture != Picture()) return;
+  if (spot) atlas().use(*spot);
+  auto corner = [&](const Vertex& v) {
+    return Corner{view_(v.at), spot ? spot->place(v.uv) : Atlas::white(), premultiplied(v.color, Blend::normal)};
+  };
+  int page = spot ? spot->page : kPlain;
+  if (!cuts(bounds)) {
+    Batch& batch = batchFor(page, bounds);
+    int first = int(batch.vertices.size());
+    for (const Vertex& v : tile.vertices) add(batch, corner(v));
+    for (int i : tile.indices) batch.indices.push_back(first + i);
+    return;
+  }
+  for (size_t i = 0; i + 2 < tile.indices.size(); i += 3) {
+    Shape triangle;
+    for (int k = 0; k < 3; ++k) triangle.add(corner(tile.vertices[tile.indices[i + k]]));
+    add(page, triangle);
+  }
 }
 
 void Painter::tiled(Picture picture, const Affine& place, const Box& area, vec2 tile, Color tint, Blend blend, vec2 offset) {

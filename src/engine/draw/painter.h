@@ -46,6 +46,13 @@ struct RibbonPoint {
   Color color = {};
 };
 
+// What lies of a repeating picture's triangles within one of its repeats. For ground that stays as it is, which is cut only once.
+struct Tile {
+  Box box;
+  std::vector<Vertex> vertices;
+  std::vector<int> indices;
+};
+
 class Painter {
  public:
   vec2 size() const { return size_; }  // of the screen, in pixels
@@ -72,6 +79,8 @@ class Painter {
   void ribbon(Picture picture, std::span<const RibbonPoint> points, Blend blend = Blend::normal);
   // Without a picture: plain colours. Three indices a triangle.
   void triangles(Picture picture, std::span<const Vertex> vertices, std::span<const int> indices, Blend blend = Blend::normal);
+  static std::vector<Tile> cutIntoTiles(std::span<const Vertex> vertices, std::span<const int> indices);
+  void tile(Picture picture, const Tile& tile, float size);  // size: units that the picture takes
 
   void box(const Affine& place, const Box& area, Color color, Blend blend = Blend::normal);
   void polygon(std::span<const vec2> convex, Color color, Blend blend = Blend::normal);  // with smooth edges
@@ -97,6 +106,8 @@ class Painter {
   void part(const Spot& spot, const Corners& corners, const Box& part, const Color& color);
   void repeated(const Spot& spot, const Shape& shape);
   void add(int page, const Shape& shape);
+  void add(Batch& batch, const Corner& corner) const;
+  bool cuts(const Box& pixels) const;  // the clip goes through them
   void letters(const TextBlock& block, const Affine& toPixels, const Color& tint, bool outline);
   Batch& batchFor(int page, const Box& bounds);
   const Glyph* glyph(int symbol, int size, int outline);

@@ -39,7 +39,7 @@ std::vector<int> trianglesOf(const std::vector<vec2>& line) {
 }  // namespace
 
 void Ground::build() const {
-  line.clear(), along.clear(), pieces.clear(), inside.clear();
+  line.clear(), along.clear(), pieces.clear(), body.clear();
   box = {};
   size_t n = points.size();
   if (n < 2) return;
@@ -78,7 +78,6 @@ void Ground::build() const {
     box = {glm::min(box.min, piece.box.min), glm::max(box.max, piece.box.max)};
     pieces.push_back(piece);
   }
-  if (closed) inside = trianglesOf({line.begin(), line.end() - 1});
 }
 
 const std::vector<vec2>& Ground::edge() const {
@@ -137,35 +136,38 @@ void Ground::draw(Painter& painter, const mat4& matrix) {
   Affine place(matrix);
   Box view = shownBy(painter, place);
   view = {view.min - look->edgeHeight, view.max + look->edgeHeight};
-  drawBody(painter, place, view);
+  if (body.empty() || bodyLook != look) cutBody();
+  Affine before = painter.view();
+  painter.setView(before * place);
+  for (const Tile& tile : body)
+    if (tile.box.overlaps(view)) painter.tile(look->fill, tile, look->fillSize);
+  painter.setView(before);
   if (look->edge) drawEdge(painter, place, view);
 }
 
-void Ground::drawBody(Painter& painter, const Affine& place, const Box& view) const {
+void Ground::cutBody() const {
   const GroundLook& l = *look;
   std::vector<Vertex> vertices;
   std::vector<int> indices;
-  auto add = [&](vec2 p, Color color) { vertices.push_back({place(p), p / l.fillSize, color}); };
+  auto add = [&](vec2 p, Color color) { vertices.push_back({p, p / l.fillSize, color}); };
   if (closed) {
     for (vec2 p : line) add(p, mix(l.fillColor, l.deepColor, std::clamp((box.max.y - p.y) / l.deepAt, 0.0f, 1.0f)));
-    return painter.triangles(l.fill, vertices, inside);
-  }
-  float lowest = std::max(box.min.y - depth, view.min.y);
-  auto column = [&](vec2 top) {  // down to where the tint is darkest, then on to the lower end
-    float deep = std::max(top.y - l.deepAt, std::min(lowest, top.y));
-    Color color = mix(l.fillColor, l.deepColor, (top.y - deep) / l.deepAt);
-    add(top, l.fillColor), add({top.x, deep}, color), add({top.x, std::min(lowest, top.y)}, color);
-  };
-  for (const Piece& piece : pieces) {
-    if (piece.box.max.x < view.min.x || piece.box.min.x > view.max.x || piece.box.max.y < view.min.y) continue;
-    for (size_t i = piece.first; i <= piece.last; ++i) {
-      column(line[i]);
-      int v = int(vertices.size()) - 3;
-      if (i == piece.first) continue;
-      for (int row : {0, 1}) indices.insert(indices.end(), {v + row - 3, v + row - 2, v + row + 1, v + row - 3, v + row + 1, v + row});
+    indices = trianglesOf({line.begin(), line.end() - 1});
+  } else {
+    float lowest = box.min.y - depth;
+    size_t last = line.size() - 1, step = l.edge ? 2 : 1;  // the strip along the edge hides that it is less round
+    for (size_t i = 0; i <= last; i += i == last ? 1 : std::min(step, last - i)) {
+      vec2 top = line[i];  // down to where the tint is darkest, then on to the lower end
+      float deep = std::max(top.y - l.deepAt, lowest);
+      add(top, l.fillColor), add({top.x, deep}, mix(l.fillColor, l.deepColor, (top.y - deep) / l.deepAt)),
+          add({top.x, lowest}, l.deepColor);
+      int v = int(vertices.size()) - 6;
+      if (v < 0) continue;
+      for (int row : {0, 1}) indices.insert(indices.end(), {v + row, v + row + 1, v + row + 4, v + row, v + row + 4, v + row + 3});
     }
   }
-  if (!indices.empty()) painter.triangles(l.fill, vertices, indices);
+  body = Painter::cutIntoTiles(vertices, indices);
+  bodyLook = look;
 }
 
 void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) const {

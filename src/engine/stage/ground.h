@@ -1,11 +1,10 @@
 // Rolling ground along a smooth edge: a body filled with a repeating picture, and a strip of grass, sand or snow that follows the slope.
 // Also floating pieces, when closed. With an EdgeCollider on the same object, what drives stands on exactly what is seen.
 #pragma once
-#include "engine/draw/picture.h"
+#include "engine/draw/painter.h"
 #include "engine/stage/drawable.h"
 #include "engine/stage/preset.h"
 
-struct Affine;
 class EdgeCollider;
 
 struct GroundLook {  // assets/Landscapes/meadow.ground.json
@@ -53,12 +52,13 @@ class Ground : public Drawable {
   };
   void build() const;
   void collide(EdgeCollider& first);
-  void drawBody(Painter& painter, const Affine& place, const Box& view) const;
+  void cutBody() const;
   void drawEdge(Painter& painter, const Affine& place, const Box& view) const;
 
   mutable std::vector<vec2> line;
   mutable std::vector<float> along;  // length up to each of its points
   mutable std::vector<Piece> pieces;
-  mutable std::vector<int> inside;  // triangles of a closed one
   mutable Box box;
+  mutable std::vector<Tile> body;  // as its look wanted it
+  mutable Preset<GroundLook> bodyLook;
 };
