@@ -76,7 +76,8 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
     }
     auto player = GameManager::Instance()->Player;
     float x = object->position().x;
-    if (player && x < player->object->position().x && CameraController::IsOutOfScreen(x, -5, 1)) Death(true);
+    if (player && x < player->object->position().x && CameraController::IsOutOfScreen(x, -5, 1))
+      BaseTank::Death(true);  // nobody sees it burst
   }
 
   EWaveType waveType = EWaveType::Obs;
