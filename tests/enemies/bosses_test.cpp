@@ -26,6 +26,7 @@ class Bosses : public WorldTest {
     GameManager::Instance()->PlayGame(2, false);
     frames(1);
     map().spawnEnemy->spawnState = SpawnState::End;
+    map().planeHealer = {};
     ItemManager::Instance()->SetListDropItem({});  // gold stays for the next one that falls
   }
   static LevelData& map() { return *LevelManager::Instance()->currentMap; }

@@ -30,6 +30,7 @@ class Battlefield : public WorldTest {
     GameManager::Instance()->PlayGame(1, false);
     frames(1);
     map().spawnEnemy->spawnState = SpawnState::End;  // the tests bring their own
+    map().planeHealer = {};
     ItemManager::Instance()->SetListDropItem({});    // gold stays for the next one that falls
     pass(1);
   }

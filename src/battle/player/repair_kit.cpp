@@ -6,10 +6,11 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "engine/core/template.h"
+#include "engine/physics/collider.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 
-COMPONENT(RepairKit, Component, healPercent)
+COMPONENT(RepairKit, Component, healPercent, parachute)
 
 static const Saved<int> freeCount{"free_repair_kit", 0};
 
@@ -18,6 +19,9 @@ void RepairKit::Heal() {
   if (!player || player->isDeath) return;
   player->OnHealing(healPercent);
   destroy(*object);
+}
+void RepairKit::onTouch(Collider& other) {
+  if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
 }
 void RepairKit::onFrame(float) {
   if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);

@@ -6,10 +6,12 @@
 class RepairKit : public Component, public CanTakeDamage {
  public:
   int healPercent = 50;
+  Ref<Object> parachute;  // until it has landed
 
   bool CheckCanTakeDamage(int) const override { return !asking; }
   void TakeDamage(int, vec2, float) override { OnActive(); }
   void TakeDamgeFlame(int) override { OnActive(); }
+  void onTouch(Collider& other) override;
   void onFrame(float) override;  // one that was left behind makes room for the next
 
  private:

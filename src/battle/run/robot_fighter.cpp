@@ -59,17 +59,22 @@ class RobotFighter : public Component {
   // How many degrees the barrel is too low for the nearest enemy that can be seen.
   static float toAim(const PlayerController& tank) {
     vec2 from = tank.FirePoint->position();
-    const BaseTank* nearest = nullptr;
-    for (Ref<BaseTank> enemy : LevelManager::Instance()->currentMap->ListEnemy) {
-      if (!enemy || enemy->isDeath) continue;
+    const Component* nearest = nullptr;
+    auto consider = [&](const Component* enemy) {
+      auto* target = dynamic_cast<const CanTakeDamage*>(enemy);
+      if (!target || !target->CheckCanTakeDamage(tank.object->layer)) return;
       float x = enemy->object->position().x;
-      if (x < from.x || CameraController::IsOutOfScreen(x, 0, 0)) continue;
-      if (!nearest || x < nearest->object->position().x) nearest = enemy.get();
-    }
+      if (x < from.x || CameraController::IsOutOfScreen(x, 0, 0)) return;
+      if (!nearest || x < nearest->object->position().x) nearest = enemy;
+    };
+    const LevelData& map = *LevelManager::Instance()->currentMap;
+    for (Ref<BaseTank> enemy : map.ListEnemy) consider(enemy.get());
+    for (Ref<BaseEnemy> plane : map.ListPlane) consider(dynamic_cast<Component*>(plane.get()));
     if (!nearest) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
     vec2 now = tank.GetDirectionAttack(0), way = nearest->get<Collider>()->box().centre() - from;
     float fall = fallOf(gun), speed = gun.speed * glm::length(now);
+    if (speed > 0) way += nearest->get<Body>()->velocity() * (glm::length(way) / speed);  // where it will be
     float square = speed * speed, root = square * square - fall * (fall * way.x * way.x + 2 * way.y * square);
     float wanted = root < 0 || fall <= 0 ? std::atan2(way.y, way.x) : std::atan2(square - std::sqrt(root), fall * way.x);
     return degrees(wanted - std::atan2(now.y, now.x));
@@ -88,10 +93,14 @@ static const bool taught = [] {
   Robot::teach("enemy", [](const Robot::Words& words) {  // "enemy Heavy": this one comes, a boss too, and no further waves
     LevelManager& levels = *LevelManager::Instance();
     levels.currentMap->spawnEnemy->spawnState = SpawnState::End;
-    std::string name = "Units/Enemies/" + words.at(1), boss = "Units/Bosses/" + words[1];
-    Object& made = instantiate(Template::named(Template::exists(boss) ? boss : name), levels.GetSpawnPoint(), 0, levels.mapObject());
-    made.get<BaseEnemy>()->InitializedStarts(1500, 50, EWaveType::Main);
-    levels.currentMap->AddToList(*made.get<BaseTank>(), made.get<BaseTank>()->type);
+    std::string unit;
+    for (const char* folder : {"Units/Air/", "Units/Bosses/", "Units/Enemies/"})
+      if (unit.empty() || !Template::exists(unit)) unit = folder + words.at(1);
+    Template made = Template::named(unit);
+    vec2 place = made.get<BaseTank>() ? levels.GetSpawnPoint() : levels.currentMap->spawnEnemy->pointSpawnPlane();
+    auto* enemy = instantiate(made, place, 0, levels.mapObject()).get<BaseEnemy>();
+    levels.currentMap->AddToList(*dynamic_cast<Component*>(enemy), TypeEnemy::NONE);
+    enemy->InitializedStarts(1500, 50, EWaveType::Main);
   });
   Robot::teach("gift", [](const Robot::Words& words) {  // "gift GOLD 100 GEM 5", with its popup
     Gifts gifts;

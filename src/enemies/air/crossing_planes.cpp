@@ -21,6 +21,9 @@ class CrossingPlane : public BasePlane {
     if (ObjWaning) sign = Warning::show(ObjWaning, sign);
     rbPlane->setVelocity(vel * moveSpeed);
   }
+  void onDestroy() override {
+    if (sign) destroy(*sign->object);
+  }
 
  protected:
   virtual void Leave() = 0;  // it is out of sight
@@ -57,7 +60,10 @@ COMPONENT(CrossingPlane, BasePlane, offset, ObjWaning)
 
 class PlaneBomber : public CrossingPlane {
  protected:
-  void Leave() override { Death(true); }
+  void Leave() override {  // unharmed: nothing bursts, and no gold is left
+    LevelManager::Instance()->currentMap->RemoveToList(*this, TypeEnemy::PLANE);
+    destroy(*object);
+  }
 };
 COMPONENT(PlaneBomber, CrossingPlane)
 

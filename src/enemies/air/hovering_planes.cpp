@@ -23,9 +23,9 @@ class PlaneGunFire : public BasePlane {
   virtual vec2 aimedAt(const PlayerController& player) const { return player.object->position(); }
 
   void fly(float time) override {
-    constexpr float kThere = 0.1f;
+    constexpr float kThere = 0.1f, kGlide = 4;  // it slows down before it arrives
     vec2 at = object->position(), way = currentTargetMove - at;
-    float distance = glm::length(way), step = moveSpeed * time;
+    float distance = glm::length(way), step = std::min(moveSpeed, 1 + kGlide * distance) * time;
     object->setPosition(distance <= step ? currentTargetMove : at + way / distance * step);
     BarrelForcusPlayer();
     if (distance > kThere) {

@@ -33,6 +33,7 @@ class PlaneHealer : public Component {
     if (drop || object->position().x > Camera::main()->object->position().x + xSpawn) return;
     if (!castRay(object->position() + offset, {0, -1}, kReach, layerTarget)) return;
     drop = true;
+    KitDropPos->setActive(false);  // shows the crate until then
     instantiate(repairKit, KitDropPos->position(), 0, LevelManager::mapObject());
   }
   bool drop = false;
