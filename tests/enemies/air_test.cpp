@@ -1,0 +1,150 @@
+// All that flies, in a real battle over a tank that stands still, and what helps the tank.
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
+#include "battle/player/helper_skills.h"
+#include "battle/player/player_controller.h"
+#include "battle/player/repair_kit.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "battle/run/item_manager.h"
+#include "battle/units/projectile.h"
+#include "data/data_manager.h"
+#include "enemies/air/base_plane.h"
+#include "enemies/ground/single_enemy.h"
+#include "engine/core/scene.h"
+#include "engine/physics/physics.h"
+#include "tests/engine/world_fixture.h"
+
+namespace {
+constexpr int kMuch = 1 << 29;
+
+class Air : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    startPhysics();
+    auto load = loadScene("Scenes/Battle");
+    while (!load->done && !load->failed) frames(1);
+    DataManager::TutorialControl = 1;
+    GameManager::Instance()->PlayGame(2, false);
+    frames(1);
+    map().spawnEnemy->spawnState = SpawnState::End;
+    ItemManager::Instance()->SetListDropItem({});  // gold stays for the next one that falls
+    pass(2);
+    player().maxHealth = player().currentHealth = kMuch;
+  }
+  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
+  static PlayerController& player() { return *GameManager::Instance()->Player; }
+  static int objects() { return below(*map().object) - below(*player().object); }
+  static int below(const Object& from) {
+    int sum = 1;
+    for (const Object* child : from.children()) sum += below(*child);
+    return sum;
+  }
+  static Object& comes(Template unit, int health) {
+    vec2 place = unit.get<BaseTank>() ? player().object->position() + vec2(9, 1) : map().spawnEnemy->pointSpawnPlane();
+    Object& made = instantiate(unit, place, 0, map().object);
+    map().AddToList(*dynamic_cast<Component*>(made.get<BaseEnemy>()), TypeEnemy::PLANE);
+    made.get<BaseEnemy>()->InitializedStarts(health, 100, EWaveType::Main);
+    return made;
+  }
+};
+}  // namespace
+
+TEST_F(Air, EachHurtsWhoStandsStillCountsOnceAndLeavesNothingBehind) {
+  map().planeHealer = {};
+  for (Template unit : templatesIn("Units/Air")) {
+    if (unit.path().find('.') != std::string_view::npos || unit.path() == "Units/Air/AirStrike" || !unit.get<BaseEnemy>()) continue;
+    SCOPED_TRACE(std::string(unit.path()));
+    player().currentHealth = kMuch;
+    int before = objects(), kills = GameplayCtrl::Instance()->enemyKill;
+    Ref<Object> enemy = &comes(unit, kMuch);
+    pass(17);
+    EXPECT_LT(player().currentHealth, kMuch);
+    for (int twice = 0; twice < 2; ++twice)
+      if (enemy) enemy->get<CanTakeDamage>()->TakeDamgeFlame(kMuch);  // flames don't ask whether it lives
+    pass(22);
+    EXPECT_FALSE(enemy);
+    EXPECT_EQ(objects(), before);
+    const BasePlane* plane = unit.get<BasePlane>();
+    EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + (plane && plane->countsAsKill ? 1 : 0));
+  }
+}
+
+TEST_F(Air, ARaiderThatNobodyShootsEndsItsWaveByItself) {
+  int kills = GameplayCtrl::Instance()->enemyKill;
+  Ref<Object> raider = &comes(Template::named("Units/Air/Raider"), 3);
+  EXPECT_EQ(raider->get<BasePlane>()->currentHealth, 1) << "never none from the start";
+  pass(45);
+  EXPECT_FALSE(raider);
+  EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 1);
+}
+
+TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
+  ASSERT_TRUE(map().planeHealer);
+  for (int i = 0; i < 40 * 60 && !find<RepairKit>(); ++i) frames(1);
+  Ref<RepairKit> kit = find<RepairKit>();
+  ASSERT_TRUE(kit);
+  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
+  pass(5);
+  ASSERT_TRUE(kit);
+  EXPECT_NEAR(kit->object->position().y, player().object->position().y, 3) << "it has landed";
+  player().currentHealth = 100;
+  kit->TakeDamage(1, {0, 0}, 0);
+  EXPECT_EQ(player().currentHealth, kMuch / 2 + 100);
+  pass(0.1f);
+  EXPECT_FALSE(kit);
+}
+
+TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
+  auto* helpers = player().getInChildren<HelperSkills>();
+  ASSERT_TRUE(helpers);
+  helpers->PressSkill(SkillHelp::Shield);
+  pass(2.9f);
+  helpers->PressSkill(SkillHelp::Shield);
+  pass(2.9f);
+  player().TakeDamage(100, {1, 0}, 0);
+  player().TakeDamgeFlame(100);
+  EXPECT_EQ(player().currentHealth, kMuch);
+  pass(0.3f);
+  player().TakeDamage(100, {1, 0}, 0);
+  EXPECT_EQ(player().currentHealth, kMuch - 100);
+}
+
+TEST_F(Air, TheAirStrikeHitsAllThatStandAheadAndNotThePlayer) {
+  int before = objects();
+  std::vector<Ref<BaseTank>> enemies;
+  for (float away : {9.0f, 14.0f, 19.0f}) {
+    Object& made = instantiate(Template::named("Units/Enemies/Heavy"), player().object->position() + vec2(away, 1), 0, map().object);
+    made.get<BaseEnemy>()->InitializedStarts(kMuch, 0, EWaveType::Main);
+    enemies.push_back(made.get<BaseTank>());
+  }
+  pass(1.5f);
+  for (Ref<BaseTank> enemy : enemies) enemy->TakeStun();
+  player().getInChildren<HelperSkills>()->PressSkill(SkillHelp::AirStrike);
+  pass(6);
+  for (Ref<BaseTank> enemy : enemies) {
+    EXPECT_LT(enemy->currentHealth, kMuch - player().damage) << enemy->object->position().x - player().object->position().x;
+    enemy->Death(true);
+  }
+  EXPECT_EQ(player().currentHealth, kMuch);
+  pass(10);
+  EXPECT_EQ(objects(), before);
+}
+
+TEST_F(Air, AMineThatWasTouchedOnceGoesOffOnce) {
+  Object& made = instantiate(Template::named("Units/Shots/AirMine"), player().object->position() + vec2(2, 1), 0, map().object);
+  auto& mine = *made.get<Projectile>();
+  mine.Init({0, 0}, 1000, 0, layerMask({"Enemy"}), 0, {});
+  pass(1.5f);
+  EXPECT_TRUE(mine.flying()) << "it isn't meant for him";
+  mine.Init({0, 0}, 1000, 0, layerMask({"Player"}), 0, {});
+  pass(0.2f);
+  EXPECT_TRUE(mine.flying());
+  pass(1);
+  int health = player().currentHealth;
+  EXPECT_LT(health, kMuch);
+  pass(2);
+  EXPECT_EQ(player().currentHealth, health);
+}
