@@ -1,4 +1,6 @@
 // All that flies, in a real battle over a tank that stands still, and what helps the tank.
+#include "ads/ads_helper.h"
+#include "base/saved.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
@@ -92,9 +94,22 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   EXPECT_NEAR(kit->object->position().y, player().object->position().y, 3) << "it has landed";
   player().currentHealth = 100;
   kit->TakeDamage(1, {0, 0}, 0);
-  EXPECT_EQ(player().currentHealth, kMuch / 2 + 100);
+  EXPECT_EQ(player().currentHealth, kMuch / 4 + 100);
   pass(0.1f);
   EXPECT_FALSE(kit);
+
+  Object& paid = instantiate(Template::named("Units/Air/RepairKit"), player().object->position() + vec2(12, 3), 0, map().object);
+  int aimedAt = paid.layer;
+  Saved<int>{"free_repair_kit", 0} = 2;
+  AdsHelper::test = AdTest::refuse;
+  player().currentHealth = 100;
+  pass(2);
+  paid.get<RepairKit>()->TakeDamage(1, {0, 0}, 0);
+  EXPECT_EQ(player().currentHealth, 100) << "there is no film to pay with";
+  EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "it doesn't stop the next shots";
+  pass(6);
+  EXPECT_EQ(paid.layer, aimedAt);
+  AdsHelper::test = AdTest::ok;
 }
 
 TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {

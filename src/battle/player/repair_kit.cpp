@@ -26,6 +26,14 @@ void RepairKit::onTouch(Collider& other) {
 void RepairKit::onFrame(float) {
   if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);
 }
+// Who wanted no film and fires on isn't asked at once again.
+void RepairKit::Rest() {
+  constexpr float kPause = 5;
+  later("Again", kPause, [this] {
+    object->layer = aimedAt;
+    asking = false;
+  });
+}
 void RepairKit::OnActive() {
   constexpr int MaxFreeGet = 2;
   if (asking || !object->active()) return;
@@ -35,11 +43,12 @@ void RepairKit::OnActive() {
   }
   AdsHelper* ads = AdsHelper::Instance();
   asking = true;
+  aimedAt = std::exchange(object->layer, layerNumber("Explode"));  // meanwhile shots pass
   auto report = [self = Ref<RepairKit>(this)](AD_State state) {
     if (!self) return;
     if (state == AD_State::AD_REWARD_OK) self->Heal();
-    if (state == AD_State::AD_CLOSE && self) self->asking = false;
+    if (state == AD_State::AD_CLOSE && self) self->Rest();
   };
-  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) asking = false;
+  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) Rest();
   FIRhelper::logEvent("repair_kit_ads_click");
 }

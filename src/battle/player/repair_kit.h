@@ -17,5 +17,7 @@ class RepairKit : public Component, public CanTakeDamage {
  private:
   void OnActive();
   void Heal();
+  void Rest();
   bool asking = false;  // one film at a time
+  int aimedAt = 0;      // its layer otherwise
 };

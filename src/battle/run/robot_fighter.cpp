@@ -1,10 +1,11 @@
-// How the robot fights: after "fight" it drives to the right, fires, and turns the barrel to the nearest enemy, as a player would.
-// "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost 90" tell how.
+// How the robot fights: after "fight" it drives to the right, fires, and turns the barrel to the nearest enemy, or repair kit, as a player
+// would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost 90" tell how.
 #include "battle/attacks/base_attack.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/player/repair_kit.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
@@ -70,6 +71,7 @@ class RobotFighter : public Component {
     const LevelData& map = *LevelManager::Instance()->currentMap;
     for (Ref<BaseTank> enemy : map.ListEnemy) consider(enemy.get());
     for (Ref<BaseEnemy> plane : map.ListPlane) consider(dynamic_cast<Component*>(plane.get()));
+    if (tank.currentHealth < tank.maxHealth * 2 / 3) consider(map.object->getInChildren<RepairKit>());
     if (!nearest) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
     vec2 now = tank.GetDirectionAttack(0), way = nearest->get<Collider>()->box().centre() - from;
