@@ -13,6 +13,11 @@ COMPONENT(PowerGun, Component, delayTakeDame, delayAttack)
 COMPONENT(FlameGunAttack, PowerGun, FirePoint, RootBarrel, VFXFlame, smooth, damageArea, layerTarget)
 COMPONENT(ThunderAttack, PowerGun, FirePoint, MidlePoint, m_LineRenderer, m_EndObject, m_SpriteList, SfxThunder)
 
+// Who is stunned, or sees a boss come, doesn't let go of it.
+void PowerGun::onFrame(float time) {
+  if (time > 0 && !std::exchange(fired, false)) off();
+}
+
 // --- flames ------------------------------------------------------------------------------------------------------------------------------
 void FlameGunAttack::step(bool held) {
   double since = gameTime() - lastTimeAttack;
@@ -21,6 +26,7 @@ void FlameGunAttack::step(bool held) {
     active = false;
     return;
   }
+  fired = true;
   if (since > delayTakeDame) {
     active = true;
     lastTimeAttack = gameTime();
@@ -29,16 +35,17 @@ void FlameGunAttack::step(bool held) {
 }
 void FlameGunAttack::onFrame(float time) {
   if (time <= 0) return;  // nothing burns while the game stands still
+  PowerGun::onFrame(time);
   if (!active) {
     if (VFXFlame->isPlaying()) VFXFlame->stop();
     reach = 0;
     return;
   }
   if (!VFXFlame->isPlaying()) VFXFlame->play();
-  reach = std::min(reach + smooth, damageArea.x);
-  vec2 from = FirePoint->position(), way = glm::normalize(RootBarrel->position() - from);
-  auto found =
-      overlapBox(from + way * reach / 2.0f, {reach, damageArea.y * reach / damageArea.x}, degrees(std::atan2(way.y, way.x)), layerTarget);
+  float full = glm::length(damageArea);
+  reach = std::min(reach + smooth, full);
+  vec2 area = damageArea * (reach / full), from = FirePoint->position(), way = glm::normalize(RootBarrel->position() - from);
+  auto found = overlapBox(from + way * area.x / 2.0f, area, degrees(std::atan2(way.y, way.x)), layerTarget);
   for (const Target& target : targetsAmong(found, object->layer)) {
     if (cbResult1) cbResult1(true, target.where->closestPoint(object->position()));
     target.who->TakeDamgeFlame(damage);
@@ -59,6 +66,7 @@ void ThunderAttack::step(bool held, vec2 middle, vec2 size, LayerMask targets, i
     if (!held && since > delayAttack) powerAttack = power;
     return off();
   }
+  fired = true;
   if (held) powerAttack -= kFrameTime;
   if (since <= delayTakeDame) return;
   std::vector<Ref<Component>> found;
@@ -79,7 +87,7 @@ void ThunderAttack::step(bool held, vec2 middle, vec2 size, LayerMask targets, i
 int ThunderAttack::strike(const std::vector<Ref<Component>>& found, float firstReach, int damage) {
   constexpr int kMost = 4;
   constexpr float kFarthest = 30, kFartherEach = 7, kWeakerEach = 0.2f;
-  float own = FirePoint->position().x;
+  float own = object->position().x;  // not the muzzle's: who stands beside the barrel is struck too
   std::vector<vec2> points{FirePoint->position()};
   int struck = 0;
   for (Ref<Component> each : found) {
@@ -114,6 +122,7 @@ void ThunderAttack::off() {
   sound.stop();
 }
 void ThunderAttack::onFrame(float time) {
+  PowerGun::onFrame(time);
   constexpr float kFlicker = 0.05f;
   timer -= time;
   if (timer > 0 || m_SpriteList.size() < 2 || time <= 0) return;

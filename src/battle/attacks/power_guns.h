@@ -25,6 +25,10 @@ class PowerGun : public Component {
     if (powerAttack < power) powerAttack += 2.75f * time;
   }
   virtual void off() = 0;
+  void onFrame(float time) override;
+
+ protected:
+  bool fired = false;  // since the last frame
 };
 
 // Burns everything in a box before the barrel, which grows while it fires.
@@ -45,7 +49,7 @@ class FlameGunAttack : public PowerGun {
   void onDisable() override;
 
  private:
-  float reach = 0;
+  float reach = 0;  // along the box's diagonal
 };
 
 // A bolt that jumps from one target to the next, four at most, each time weaker.

@@ -41,9 +41,9 @@ void PlayerController::InitStats() {
   maxHealth = std::max(1, tankData->GetHp());
 }
 
-void PlayerController::onFrame(float) {
+void PlayerController::onFrame(float time) {
   GameManager& game = *GameManager::Instance();
-  if (isDeath || isStun || game.gameState != GameState::PLAYING) return;
+  if (time <= 0 || isDeath || isStun || game.gameState != GameState::PLAYING) return;
   if (game.subState == SubState::INTROBOSS) {
     StopMove();
     BarrelStop();

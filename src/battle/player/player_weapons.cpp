@@ -62,12 +62,12 @@ void PlayerController::start(SkillConfig& skill, Reload& reload, Running& cleari
   idleAfter(skill.trackIndex);
 }
 void PlayerController::OnHoldAttack() {
-  if (isDeath || isStun) return;
+  if (isDeath || isStun || frozen()) return;
   NewAttack(0);
   firePower(true);
 }
 void PlayerController::SpecialSkill() {
-  if (isDeath || isStun || !hasSpecialSkill() || special.rate() < 1) return;
+  if (isDeath || isStun || frozen() || !hasSpecialSkill() || special.rate() < 1) return;
   currentSpecialSkill = specialSkillConfig[0];
   start(*currentSpecialSkill, special, clearTrackSpecialRoutine, tankInfor.evolveLevel);
 }
