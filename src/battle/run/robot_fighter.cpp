@@ -1,5 +1,6 @@
-// How the robot fights: after "fight" it drives to the right, fires, and turns the barrel to the nearest enemy, or repair kit, as a player
-// would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost 90" tell how.
+// How the robot fights: after "fight" it drives to the right until an enemy is near, fires, and turns the barrel to the nearest one, or to a
+// repair kit, as a player would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost
+// 90" tell how.
 #include "battle/attacks/base_attack.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
@@ -32,7 +33,7 @@ class RobotFighter : public Component {
     GameManager& game = *GameManager::Instance();
     if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || beaten()) return stop();
     if (auto* chest = UIManager::Instance()->GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)) return chest->claimButton->press();
-    hold(Control::right, true);
+    hold(Control::right, !game.Player || !enemyNear(*game.Player) || movesOn());
     hold(Control::fire, true);
     float off = aims && game.Player ? toAim(*game.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
@@ -57,6 +58,18 @@ class RobotFighter : public Component {
     destroy(*object);
   }
 
+  static bool enemyNear(const PlayerController& tank) {
+    constexpr float kNear = 11;
+    float x = tank.object->position().x;
+    for (Ref<BaseTank> enemy : LevelManager::Instance()->currentMap->ListEnemy)
+      if (enemy && !enemy->isDeath && enemy->object->position().x > x && enemy->object->position().x < x + kNear) return true;
+    return false;
+  }
+  // Now and then it changes its place, or a hill could lie between the two for ever.
+  bool movesOn() const {
+    constexpr double kStands = 8, kDrives = 1.5;
+    return std::fmod(gameTime() - since, kStands + kDrives) > kStands;
+  }
   // How many degrees the barrel is too low for the nearest enemy that can be seen.
   static float toAim(const PlayerController& tank) {
     vec2 from = tank.FirePoint->position();
