@@ -18,6 +18,7 @@ class AuraDmgAttack : public BaseAttack {
     curentDuration = shieldDuration;
   }
   void onFrame(float time) override {
+    constexpr float kHitsPerSecond = 60;
     if (!bossBase || time <= 0) return;
     if (bossBase->isDeath) return down();
     static const LayerMask player = layerMask({"Player"}), enemy = layerMask({"Enemy"});
@@ -31,7 +32,9 @@ class AuraDmgAttack : public BaseAttack {
     if (curentDuration <= 0) return;
     if (!near.empty()) {
       invokeCbResult1(true, near[0].where->closestPoint(object->position()));
-      near[0].who->TakeDamgeFlame(int(dameRate * float(bossBase->damage)));
+      owed += dameRate * float(bossBase->damage) * time * kHitsPerSecond;
+      near[0].who->TakeDamgeFlame(int(owed));
+      owed -= std::floor(owed);
     }
     curentDuration -= time;
     if (curentDuration <= 0) down();
@@ -43,6 +46,7 @@ class AuraDmgAttack : public BaseAttack {
     if (Shield->isPlaying()) Shield->stop();
   }
   float curentDuration = 0, delayAutoSkill = 0;
+  float owed = 0;  // less than a whole point of damage
   double lastTimeAutoSkill = 0;
 };
 COMPONENT(AuraDmgAttack, BaseAttack, Shield, rangeAttack, shieldDuration, delay)
