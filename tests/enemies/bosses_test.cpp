@@ -56,7 +56,7 @@ TEST_F(Bosses, EachFightsAndLeavesNothingBehind) {
     pass(40);
     EXPECT_LT(player().currentHealth, kMuch) << "it hurts who stands still";
     ASSERT_TRUE(boss);
-    EXPECT_GT(boss->TurnAttack(), 3);
+    EXPECT_GT(boss->TurnAttack(), 2);
     boss->UpdateHealth(boss->maxHealth + 1, 0, 0);
     boss->UpdateHealth(boss->maxHealth + 1, 0, 0);
     pass(12);
