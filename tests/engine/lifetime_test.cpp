@@ -82,6 +82,28 @@ TEST_F(LifetimeTest, WhatAHookSetsFreeGoesOn) {
   EXPECT_EQ(puffs.frames, 4);
 }
 
+TEST_F(LifetimeTest, AllBelowHearOfTheirEndWhateverTheirOrder) {
+  Object& tank = make("Tank");
+  int ended = 0;
+  for (const char* name : {"Gun", "Hull", "Track"}) {
+    Object& part = make(name, &tank);
+    part.add<Hooked>().calls[Destroy] = [&ended, &part] { ++ended, part.toFront(); };
+  }
+  destroy(tank);
+  EXPECT_EQ(ended, 3);
+}
+
+TEST_F(LifetimeTest, TheFirstOneIsFoundAlsoWhileOthersAreMade) {
+  Hooked& first = make("First").add<Hooked>();
+  Object& second = make("Second");
+  second.setActive(false);
+  Hooked* found = nullptr;
+  second.add<Hooked>().calls[Create] = [&] { found = find<Hooked>(); };
+  second.add<Hooked>();
+  second.setActive(true);
+  EXPECT_EQ(found, &first);
+}
+
 TEST_F(LifetimeTest, NothingStartsOnWhatIsGone) {
   Object& tank = make("Tank");
   tank.setActive(false);

@@ -30,6 +30,13 @@ class Sleeper : public Component {
     co_await until([this] { return value > 2; });
     diary.push_back("value");
   }
+  Routine endItself() {
+    co_await until([this] {
+      if (value) destroy(*object);
+      return value > 0;
+    });
+    diary.push_back("never");
+  }
   Routine steps(int n) {
     for (int i = 0; i < n; ++i) co_await nextStep();
     diary.push_back("steps " + std::to_string(clocks().steps));
@@ -133,6 +140,16 @@ TEST_F(TimeTest, WaitingForManyThings) {
   EXPECT_EQ(diary.back(), "value");
 }
 
+TEST_F(TimeTest, AConditionMayEndItsOwnRoutine) {
+  Running running = sleeper->run(sleeper->endItself());
+  frames(2);
+  EXPECT_TRUE(running);
+  sleeper->value = 1;
+  frames(2);
+  EXPECT_FALSE(running);
+  EXPECT_TRUE(diary.empty());
+}
+
 TEST_F(TimeTest, AFailingRoutineStopsNoOther) {
   sleeper->run(sleeper->fail());
   sleeper->run(sleeper->sleep(0.1f, "wait"));
@@ -154,6 +171,12 @@ TEST_F(TimeTest, TweensEndSilentlyWithTheirTarget) {
   Tween held = tween(target, 1, [](float) { diary.push_back("shown"); }).onGone([] { diary.push_back("gone"); });
   destroy(target);
   held.finish();
+  EXPECT_TRUE(diary.empty());
+}
+
+TEST_F(TimeTest, ATweenStoppedByItsOwnValueStepsNoMore) {
+  Tween t = tween(*sleeper, 1, [&](float) { t.stop(); }).onStep([] { diary.push_back("step"); });
+  frames(3);
   EXPECT_TRUE(diary.empty());
 }
 

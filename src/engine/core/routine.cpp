@@ -248,16 +248,20 @@ void timers::runWaits() {
   resumeAll(frames);
   for (Condition& each : checks) {
     if (!each.run) continue;
+    RoutineRun& run = *each.run;
     bool met = false;
+    run.inside = true;  // the condition lies in its memory
     try {
       met = each.check(each.condition);
     } catch (...) {
-      logException(("a routine's condition of " + each.run->owner->path()).c_str());
-      each.run->stop();
-      continue;
+      logException(("a routine's condition of " + run.owner->path()).c_str());
+      run.stopped = true;
     }
-    if (met)
-      each.run->resume();
+    run.inside = false;
+    if (run.stopped)
+      run.stop();
+    else if (met)
+      run.resume();
     else
       conditions.push_back(each);
   }

@@ -88,7 +88,7 @@ struct Tween::State final : Trackable {
   int64_t now() const { return real ? std::llround(clocks().real * kTicksPerSecond) : clocks().ticks; }
   void show(float t) {
     apply(eased(curve, t));
-    if (step) step();
+    if (step && !over) step();
   }
   void close(bool reached) {
     if (over) return;

@@ -261,7 +261,8 @@ void World::destroyNow(Object& object) {
       if (c->created_) guarded(*c, "onDestroy", [&] { c->onDestroy(); });
       timers::stopMembersOf(*c);
     }
-    for (size_t i = 0; i < o.children_.size(); ++i) self(self, *o.children_[i]);
+    for (Object* child : std::vector<Object*>(o.children_))  // any of them may set others free, or change their order
+      if (child->parent_ == &o) self(self, *child);
     for (Component* c : o.components_) c->loosen();
     o.loosen();
   };
@@ -290,10 +291,11 @@ void destroy(Component& component) { world().release(component); }
 
 Component* World::findComponent(bool (*fits)(Component&)) {
   Component* first = nullptr;
+  auto order = [](Component* c) { return c->number_ - 1; };  // those that are only being made have no number, and come last
   auto search = [&](auto& self, Object& o) -> void {
     if (!o.awake_) return;
     for (Component* c : o.components_)
-      if ((!first || c->number_ < first->number_) && fits(*c)) first = c;
+      if ((!first || order(c) < order(first)) && fits(*c)) first = c;
     for (Object* child : o.children_) self(self, *child);
   };
   for (Object* root : roots_) search(search, *root);
