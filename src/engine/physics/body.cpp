@@ -2,10 +2,14 @@
 
 #include <box2d/box2d.h>
 
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/simulation.h"
 
 ENUM(BodyKind, Dynamic, Kinematic, Static)
 COMPONENT(Body, Component, kind, mass, gravityScale, drag, angularDrag, freezeX, freezeRotation, freeze, simulated)
+
+constexpr float kLightest = 1e-4f;
 
 static b2BodyType nativeKind(BodyKind kind) {
   return kind == BodyKind::Dynamic ? b2_dynamicBody : kind == BodyKind::Kinematic ? b2_kinematicBody : b2_staticBody;
@@ -82,14 +86,29 @@ void Body::refresh() {
   wake();
 }
 
+static float halfThickness(const b2Shape& shape) {
+  if (shape.GetType() != b2Shape::e_polygon) return shape.m_radius;
+  auto& polygon = static_cast<const b2PolygonShape&>(shape);
+  float least = INFINITY;
+  for (int side = 0; side < polygon.m_count; ++side) {
+    float depth = 0;
+    for (int i = 0; i < polygon.m_count; ++i)
+      depth = std::max(depth, b2Dot(polygon.m_normals[side], polygon.m_vertices[side] - polygon.m_vertices[i]));
+    least = std::min(least, depth / 2);
+  }
+  return least;
+}
+
 void Body::weigh() {
   reshaped = false;
+  thin = INFINITY;
   if (kind != BodyKind::Dynamic) return;
   b2MassData sum{0, {0, 0}, 0};
   for (bool triggers : {false, true}) {
     if (sum.mass > 0) break;  // triggers weigh only where there is nothing else
     for (b2Fixture* f = native->GetFixtureList(); f; f = f->GetNext()) {
       if (f->IsSensor() != triggers || f->GetFilterData().groupIndex == kFilling) continue;
+      if (!triggers) thin = std::min(thin, halfThickness(*f->GetShape()));
       b2MassData one;
       f->GetShape()->ComputeMass(&one, 1);
       sum.mass += one.mass;
@@ -99,7 +118,7 @@ void Body::weigh() {
   }
   // One that is frozen is too heavy to be moved, rather than static: it can still be touched by what is static.
   constexpr float kFrozen = 1e9f;
-  float weight = freeze ? kFrozen : std::max(mass, 1e-4f);
+  float weight = freeze ? kFrozen : std::max(mass, kLightest);
   if (sum.mass > 0) {
     sum.center *= 1 / sum.mass;
     float least = sum.center.LengthSquared() * 1.00001f + 1e-5f;  // far from the object, rounding could leave less than nothing
@@ -124,6 +143,14 @@ void Body::keepX() {
   def.collideConnected = true;
   rail = simulation().world->CreateJoint(&def);
   native->SetLinearVelocity({0, native->GetLinearVelocity().y});
+}
+
+// --- steps -------------------------------------------------------------------------------------------------------------------------------
+bool Body::mayPassGround() const {
+  if (kind != BodyKind::Dynamic || thin == INFINITY) return false;
+  constexpr float kFalls = 0.1f, kFlies = 0.24f;  // in one step: what is slower sinks in so little that it doesn't show
+  vec2 way = kStepTime * (glmOf(native->GetLinearVelocity()) + pushed + vec2(0, kStepTime * kGravity * gravityScale));
+  return std::abs(way.y) > std::min(kFalls, thin) || std::abs(way.x) > std::min(kFlies, thin);
 }
 
 // --- places ------------------------------------------------------------------------------------------------------------------------------
@@ -195,17 +222,22 @@ bool Body::loose() {
   return native && !freeze;
 }
 void Body::addForce(vec2 force) {
-  if (loose()) native->ApplyForceToCenter(boxOf(force), true);
+  if (!loose()) return;
+  native->ApplyForceToCenter(boxOf(force), true);
+  push(force);
 }
 void Body::addForceAt(vec2 force, vec2 point) {
   settle();  // its centre of mass hangs on its colliders
-  if (loose()) native->ApplyForce(boxOf(force), boxOf(point), true);
+  if (!loose()) return;
+  native->ApplyForce(boxOf(force), boxOf(point), true);
+  push(force);
 }
+void Body::push(vec2 force) { pushed += force * (kStepTime / std::max(mass, kLightest)); }
 void Body::addTorque(float torque) {
   if (loose()) native->ApplyTorque(torque, true);
 }
 void Body::addImpulse(vec2 impulse) {
-  if (kind == BodyKind::Dynamic) setVelocity(velocity() + impulse / std::max(mass, 1e-4f));
+  if (kind == BodyKind::Dynamic) setVelocity(velocity() + impulse / std::max(mass, kLightest));
 }
 
 bool Body::awake() const { return native && native->IsAwake(); }

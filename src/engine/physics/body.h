@@ -47,15 +47,17 @@ class Body : public PhysicsPart, public BodySettings {
   void leave() override;
   void follow(bool rescaled) override;
   Body* asBody() override { return this; }
-  void refresh();      // goes by the fields, where they changed
-  bool moved() const;  // by the simulation
-  void write();        // gives the simulated place to the object
+  void refresh();              // goes by the fields, where they changed
+  bool mayPassGround() const;  // within the next step
+  bool moved() const;          // by the simulation
+  void write();                // gives the simulated place to the object
   b2Body* native = nullptr;
   Collider* colliders = nullptr;  // the first of those that belong to it
   Body* above = nullptr;          // the next body up the tree
   int slot = 0;
   bool carried = false;  // its object was moved by this step
   bool reshaped = false;
+  vec2 pushed{0, 0};        // the speed that forces add in the next step
   vec2 lastPosition{0, 0};  // as its object has it
   float lastAngle = 0;
   BodySettings used;
@@ -65,7 +67,9 @@ class Body : public PhysicsPart, public BodySettings {
   void place();  // where its object is
   void keepX();
   bool loose();
+  void push(vec2 force);
   b2Joint* rail = nullptr;   // keeps x
+  float thin = INFINITY;     // half the least thickness of its solid shapes
   vec2 firstVelocity{0, 0};  // set before it became active
   float firstSpin = 0;
 };

@@ -9,16 +9,6 @@
 namespace {
 constexpr int kVelocityRounds = 8, kPositionRounds = 3;
 
-// Whether something solid could be beyond the ground's line within a step. Only then the simulation looks for the moment of each impact,
-// which costs as much as a third of everything else.
-bool anyFast(const std::vector<Body*>& bodies) {
-  constexpr float kFalls = 5, kFlies = 12;
-  return std::any_of(bodies.begin(), bodies.end(), [](const Body* body) {
-    b2Vec2 speed = body->native ? body->native->GetLinearVelocity() : b2Vec2(0, 0);
-    return body->colliders && (std::abs(speed.y) > kFalls || std::abs(speed.x) > kFlies);
-  });
-}
-
 void simulate(float seconds) {
   Simulation& all = simulation();
   settle();
@@ -27,11 +17,13 @@ void simulate(float seconds) {
   for (Joint* joint : all.joints) joint->refresh();
   all.arrange();
   b2World& box = all.ready();
-  box.SetContinuousPhysics(anyFast(all.bodies));
+  // Looking for the moment of each impact costs as much as a third of everything else.
+  box.SetContinuousPhysics(std::any_of(all.bodies.begin(), all.bodies.end(), [](Body* body) { return body->mayPassGround(); }));
   box.Step(seconds, kVelocityRounds, kPositionRounds);
   all.stepped = true;
 
   for (Body* body : all.bodies) {
+    body->pushed = {0, 0};
     if (body->moved()) stopAtGround(*body);
     body->write();
   }

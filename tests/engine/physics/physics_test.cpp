@@ -240,6 +240,18 @@ TEST_F(PhysicsTest, NothingPassesTheGround) {
   EXPECT_FALSE(firstInCircle({3, 0.2f}, 0.1f));
 }
 
+TEST_F(PhysicsTest, NeitherHardPushesNorTinyThingsPassTheGround) {
+  ground();
+  Body& pushed = ball("Pushed", {0, 0.8f});
+  pushed.addForce({0, -1e5f});
+  pass(1);
+  EXPECT_GT(pushed.object->position().y, 0.4f);
+  std::vector<Object*> tiny;
+  for (int i = 0; i < 20; ++i) tiny.push_back(ball("Tiny", {2.0f + i, 0.65f + i * 0.01f}, "Ground", 0.05f).object);
+  pass(2);
+  for (Object* each : tiny) EXPECT_GT(each->position().y, 0) << each->position().x;
+}
+
 TEST_F(PhysicsTest, QueriesSeeAllMovesTriggersAndMasksInOrderOfCreation) {
   Object& far = at("Far", {8, 0}, "Enemy");
   Object& near = at("Near", {4, 0}, "Enemy");
