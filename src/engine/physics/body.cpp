@@ -127,6 +127,13 @@ void Body::weigh() {
     sum.I = weight / 8;  // a disc one unit wide
   }
   sum.mass = weight;
+  // A light one on a long arm would swing ever wilder: joints take small steps for granted.
+  for (b2JointEdge* edge = native->GetJointList(); edge; edge = edge->next) {
+    constexpr float kLeast = 0.2f;  // a rod that reaches to the joint has a third
+    b2Vec2 anchor = edge->joint->GetBodyA() == native ? edge->joint->GetAnchorA() : edge->joint->GetAnchorB();
+    float arm = (native->GetLocalPoint(anchor) - sum.center).LengthSquared();
+    sum.I = std::max(sum.I, weight * (sum.center.LengthSquared() + kLeast * arm));
+  }
   native->SetMassData(&sum);
 }
 
@@ -179,6 +186,16 @@ void Body::follow(bool rescaled) {
 }
 
 bool Body::moved() const { return native->GetAngle() != lastAngle || glmOf(native->GetPosition()) != lastPosition; }
+
+// Joints that pull against each other may throw a body much farther than anything can move. Soon it would be nowhere.
+void Body::holdBack() {
+  constexpr float kFarthest = b2_maxTranslation * 1.01f, kMostTurned = b2_maxRotation * 1.01f;
+  vec2 way = glmOf(native->GetPosition()) - lastPosition;
+  float length = glm::length(way), turned = native->GetAngle() - lastAngle;
+  if (length <= kFarthest && std::abs(turned) <= kMostTurned) return;
+  way *= std::min(1.0f, kFarthest / length);
+  native->SetTransform(boxOf(lastPosition + way), lastAngle + std::clamp(turned, -kMostTurned, kMostTurned));
+}
 
 void Body::write() {
   bool moves = moved();

@@ -49,6 +49,7 @@ class Body : public PhysicsPart, public BodySettings {
   Body* asBody() override { return this; }
   void refresh();              // goes by the fields, where they changed
   bool mayPassGround() const;  // within the next step
+  void holdBack();             // when it was thrown farther than anything moves
   bool moved() const;          // by the simulation
   void write();                // gives the simulated place to the object
   b2Body* native = nullptr;

@@ -36,8 +36,10 @@ void Joint::leave() {
   all.erase(std::find(all.rbegin(), all.rend(), this).base() - 1);
 }
 void Joint::undo() {
-  if (native) simulation().world->DestroyJoint(native);
-  native = nullptr;
+  if (!native) return;
+  simulation().world->DestroyJoint(std::exchange(native, nullptr));
+  for (Body* end : {first.get(), second.get()})
+    if (end) end->reshaped = true;
 }
 
 void Joint::refresh() {
@@ -98,6 +100,8 @@ void Joint::follow(bool rescaled) {
 }
 
 static b2Joint* create(b2JointDef& def, Joint* joint, const Ref<Body>& first, const Ref<Body>& second) {
+  for (Body* end : {first.get(), second.get()})
+    if (end) end->reshaped = true;
   def.bodyA = first ? first->native : simulation().ground;
   def.bodyB = second->native;
   def.userData.pointer = reinterpret_cast<uintptr_t>(joint);

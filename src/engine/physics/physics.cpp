@@ -13,8 +13,8 @@ void simulate(float seconds) {
   Simulation& all = simulation();
   settle();
   for (size_t i = 0; i < all.colliders.size(); ++i) all.colliders[i]->refresh();
-  for (Body* body : all.bodies) body->refresh();
   for (Joint* joint : all.joints) joint->refresh();
+  for (Body* body : all.bodies) body->refresh();
   all.arrange();
   b2World& box = all.ready();
   // Looking for the moment of each impact costs as much as a third of everything else.
@@ -24,7 +24,10 @@ void simulate(float seconds) {
 
   for (Body* body : all.bodies) {
     body->pushed = {0, 0};
-    if (body->moved()) stopAtGround(*body);
+    if (body->moved()) {
+      body->holdBack();
+      stopAtGround(*body);
+    }
     body->write();
   }
   for (Object* object : world().movedObjects) {  // by the bodies, which know

@@ -384,6 +384,22 @@ TEST_F(PhysicsTest, HingesTurnWithinTheirLimits) {
   EXPECT_NEAR(gun.right().x, -std::cos(radians(30)), 0.05f);
 }
 
+TEST_F(PhysicsTest, LightThingsHoldHeavyOnesOnLongArms) {
+  constexpr float kArm = 16;
+  std::vector<Object*> chain;
+  for (int i = 0; i < 4; ++i) {
+    Object& link = at("Link", {kArm * i, 0}, "UI", i ? chain.back() : nullptr);
+    link.add<CircleCollider>().radius = 0.1f;
+    link.add<Body>().mass = i ? 10 : 1;
+    link.add(*componentType(i ? "FixedJoint" : "HingeJoint"));
+    chain.push_back(&link);
+  }
+  for (int i = 0; i < 600; ++i) {
+    frames(1);
+    for (int k = 1; k < 4; ++k) ASSERT_NEAR(glm::distance(chain[k]->position(), chain[k - 1]->position()), kArm, 0.1f) << i << " " << k;
+  }
+}
+
 TEST_F(PhysicsTest, PartsAreReadFromTemplates) {
   ground();
   std::unique_ptr<Object> original(buildObject(Json::parse(R"({ "layer": "Player", "at": [0, 1.2], "Body": { "mass": 10, "drag": 0.1 },
@@ -432,7 +448,7 @@ TEST_F(PhysicsTest, TheSameRunGivesTheSamePlaces) {
 
 // Whatever code does to the parts, in whatever order: nothing may be left behind, and Box2D's own checks end the process.
 TEST_F(PhysicsTest, PartsMayBeChangedInAnyOrder) {
-  for (unsigned seed = 0; seed < 40; ++seed) {
+  for (unsigned seed = 0; seed < 100; ++seed) {
     world().clear();
     std::srand(seed);
     auto dice = [](int n) { return std::rand() % n; };
@@ -443,6 +459,8 @@ TEST_F(PhysicsTest, PartsMayBeChangedInAnyOrder) {
       if (all.size() < 25) {
         vec2 place(dice(20), dice(8) - 1);
         Object& made = dice(3) ? *ball("Ball", place, dice(2) ? "Player" : "Enemy", 0.1f * dice(8)).object : tank(place, -300);
+        if (const char* joint = std::array{"HingeJoint", "FixedJoint", "DistanceJoint", "WheelJoint", ""}[dice(5)]; *joint)
+          made.add(*componentType(joint));
         made.add<Feeler>().then = [=](Collider& other) {
           if (dice(10) == 0 && other.object->name != "Ground") destroy(*other.object);
           if (dice(10) == 0) other.setEnabled(false);
@@ -470,7 +488,7 @@ TEST_F(PhysicsTest, PartsMayBeChangedInAnyOrder) {
           [&] { collider->trigger = !collider->trigger; },
           [&] { collider->setEnabled(!collider->enabled()); },
           [&] {
-            if (auto* joint = one.get<WheelJoint>()) joint->connected = two.get<Body>();
+            if (auto* joint = one.get<Joint>()) joint->connected = two.get<Body>();
           },
       };
       changes[dice(body ? std::size(changes) : 7)]();
