@@ -52,7 +52,10 @@ void BaseTank::RbMovement() {
   }
   if (!onGround()) return;
   rb->addForce(object->up() * -grip);
-  if (drive == 0) rb->addForce(object->right() * -glm::dot(rb->velocity(), object->right()) * brake * rb->mass);
+  vec2 along = object->right() * glm::dot(rb->velocity(), object->right());
+  if (drive == 0) rb->addForce(-along * brake * rb->mass);
+  // The motors hold their speed against any brake, so a slowed one is taken back a share of its way.
+  if (isSlow) object->setPosition(object->position() - along * (1 - slowPercent) * kStepTime);
 }
 void BaseTank::FreezeMove() {
   horizontalMove = 0;
@@ -162,15 +165,14 @@ void BaseTank::Death(bool destroyOndeath) {
 
 // --- what can befall it ------------------------------------------------------------------------------------------------------------------
 void BaseTank::TakeSlow(float seconds, float percent) {
-  slowDuration = seconds;
+  slowUntil = gameTime() + seconds;
   slowPercent = 1 - percent / 100;
   isSlow = true;
 }
 void BaseTank::OnSlow() {
   if (!isSlow) return;
   if (FXSlow && !FXSlow->isPlaying()) FXSlow->play();
-  slowDuration -= kFrameTime;
-  if (slowDuration > 0) return;
+  if (gameTime() < slowUntil) return;
   isSlow = false;
   slowPercent = 1;
   if (FXSlow) FXSlow->stop();

@@ -145,7 +145,8 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   int barrel = 0;
   bool throwsDirt = false;
   float dirtFrom = 0;  // how far from its middle the dirt flies
-  float slowPercent = 1, slowDuration = 0;
+  float slowPercent = 1;
+  double slowUntil = 0;
   float OriginBarelX = 0;
   Tween tw_GunRecoil;
   Running clearTrackRoutine;

@@ -67,23 +67,29 @@ TEST_F(TankTest, HealthStaysWithinItsBoundsAndOneHitKillsOnce) {
   }
 }
 
-TEST_F(TankTest, ASlowReplacesTheOneBeforeAndEnds) {
-  Dummy& t = unit();
-  auto driven = [&] {  // what one step adds to its speed
-    t.get<Body>()->setVelocity({0, 0});
-    t.moveSpeed = 50;
+TEST_F(TankTest, ASlowOfHalfHalvesItsSpeedUntilItEnds) {
+  flatGround();
+  PlayerController& t = tank({-400, 1.2f});
+  auto speed = [&] {
     t.MoveRight();
-    t.RbMovement();
-    pass(0.034f);
-    return t.velocity().x;
+    pass(1.5f);
+    float from = t.object->position().x;
+    pass(1);
+    return t.object->position().x - from;
   };
-  float usual = driven();
-  t.TakeSlow(5, 50);
-  t.TakeSlow(0.5f, 80);
-  EXPECT_NEAR(driven() / usual, 0.2f, 0.02f);
-  for (int i = 0; i < 31; ++i) t.OnSlow();
+  float usual = speed();
+  t.TakeSlow(60, 80);
+  t.TakeSlow(3, 50);  // replaces the one before
+  EXPECT_NEAR(speed() / usual, 0.5f, 0.02f);
+  Freeze pause;
+  pause.hold();
+  pass(5);
+  pause.release();
+  pass(0.4f);
+  EXPECT_TRUE(t.isSlow) << "a pause doesn't count";
+  pass(0.2f);
   EXPECT_FALSE(t.isSlow);
-  EXPECT_NEAR(driven() / usual, 1, 0.02f);
+  EXPECT_NEAR(speed() / usual, 1, 0.02f);
 }
 
 TEST_F(TankTest, APushThrowsItBackAndCanBeRenewed) {
