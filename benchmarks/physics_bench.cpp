@@ -1,8 +1,5 @@
-// What the physics components cost on top of Box2D alone, for the same bodies and steps; and what a shot costs.
-// The frame of 31 tanks must stay below 2.5 times Box2D alone, and a shot below 5 microseconds.
-#include <benchmark/benchmark.h>
-#include <box2d/box2d.h>
-
+// What the physics components cost on top of Box2D alone, and what a shot costs.
+#include "benchmarks/beside_box2d.h"
 #include "engine/core/layers.h"
 #include "engine/core/template.h"
 #include "engine/core/world.h"
@@ -53,91 +50,16 @@ void build() {
     }
   }
 }
-
-struct OnlyGround : b2ContactFilter {
-  bool ShouldCollide(b2Fixture* a, b2Fixture* b) override {
-    return a->GetBody()->GetType() == b2_staticBody || b->GetBody()->GetType() == b2_staticBody;
-  }
-};
-struct Alone {
-  b2World world{{0, kGravity}};
-  OnlyGround filter;
-
-  b2Body* body(vec2 at, const b2Shape& shape, float mass) {
-    b2BodyDef def;
-    def.type = b2_dynamicBody;
-    def.position = {at.x, at.y};
-    def.angularDamping = 0.05f;
-    b2Body* body = world.CreateBody(&def);
-    b2MassData size;
-    shape.ComputeMass(&size, 1);
-    b2FixtureDef fixture;
-    fixture.shape = &shape;
-    fixture.density = mass / size.mass;
-    fixture.friction = 0.4f;
-    body->CreateFixture(&fixture);
-    return body;
-  }
-  Alone() {
-    world.SetContactFilter(&filter);
-    b2BodyDef def;
-    std::vector<b2Vec2> line;
-    for (vec2 p : hills()) line.insert(line.begin(), {p.x, p.y});
-    b2ChainShape chain;
-    chain.CreateChain(line.data(), int(line.size()), line.front(), line.back());
-    world.CreateBody(&def)->CreateFixture(&chain, 0);
-    b2PolygonShape hull, barrel;
-    hull.SetAsBox(1.5f, 0.5f);
-    barrel.SetAsBox(0.5f, 0.15f);
-    b2CircleShape round;
-    round.m_radius = 0.3f;
-    for (int i = 0; i < kTanks; ++i) {
-      b2Body* tank = body(startOf(i), hull, 10);
-      b2WeldJointDef weld;
-      b2Body* gun = body(startOf(i) + vec2(0, 0.8f), barrel, 1);
-      weld.Initialize(tank, gun, gun->GetPosition());
-      world.CreateJoint(&weld);
-      for (int w = 0; w < kWheels; ++w) {
-        b2Body* wheel = body(startOf(i) + wheelAt(w), round, 1);
-        b2WheelJointDef joint;
-        joint.Initialize(tank, wheel, wheel->GetPosition(), {0, 1});
-        joint.enableMotor = true;
-        joint.motorSpeed = radians(kSpeed);
-        joint.maxMotorTorque = 100;
-        b2LinearStiffness(joint.stiffness, joint.damping, 10, 1, tank, wheel);
-        world.CreateJoint(&joint);
-      }
-    }
-  }
-};
-constexpr int kFrames = 1200;  // 20 seconds of play
 }  // namespace
 
-static void TanksBox2dAlone(benchmark::State& state) {
-  for (auto _ : state) {
-    state.PauseTiming();
-    auto alone = std::make_unique<Alone>();
-    state.ResumeTiming();
-    for (int i = 0; i < kFrames * 5 / 6; ++i) alone->world.Step(0.02f, 8, 3);
-    state.PauseTiming();
-    state.counters["x"] = alone->world.GetBodyList()->GetPosition().x;
-    alone.reset();
-    state.ResumeTiming();
-  }
+static void Tanks(benchmark::State& state) {
+  build();
+  for (int i = 0; i < 60; ++i) world().frame();
+  BesideBox2d beside;
+  for (auto _ : state) beside.frame(state, [] { world().frame(); });
+  beside.report(state);
 }
-static void TanksFrames(benchmark::State& state) {
-  for (auto _ : state) {
-    state.PauseTiming();
-    build();
-    state.ResumeTiming();
-    for (int i = 0; i < kFrames; ++i) world().frame();
-    state.PauseTiming();
-    state.counters["x"] = world().roots().back()->position().x;
-    state.ResumeTiming();
-  }
-}
-BENCHMARK(TanksBox2dAlone)->Unit(benchmark::kMillisecond);
-BENCHMARK(TanksFrames)->Unit(benchmark::kMillisecond);
+BENCHMARK(Tanks)->Iterations(12000)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 // Three objects, four components, one body with one circle: made, taken into the simulation, destroyed, and its memory freed.
 static void Shots(benchmark::State& state) {
