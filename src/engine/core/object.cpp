@@ -250,6 +250,7 @@ auto& kinds() {
 int registerComponent(ComponentType type) {
   if (size_t colon = type.name.rfind(':'); colon != std::string::npos) type.name.erase(0, colon + 1);
   std::string name = type.name;
+  type.number = int(kinds().size());
   if (!kinds().emplace(name, std::move(type)).second) {
     std::fprintf(stderr, "two component classes are named %s\n", name.c_str());
     std::abort();
@@ -269,6 +270,7 @@ const ComponentType& componentType(const std::type_info& cpp) {
   if (!known) throw std::logic_error(std::string("no COMPONENT line for ") + cpp.name());
   return *known;
 }
+size_t componentKinds() { return kinds().size(); }
 std::vector<std::string> componentNames() {
   std::vector<std::string> names;
   for (auto& [name, type] : kinds()) names.push_back(name);

@@ -115,6 +115,7 @@ class Object final : public Trackable {
   PhysicsPart* physics = nullptr;  // its bodies, colliders and joints: the physics is told when its place changes
   bool reported = false;           // already on the physics' list
   bool scaled = false;             // since the physics last looked
+  int hooks = 0;                   // that its components have had
   RoutineRun* routines = nullptr;
   uint32_t sleeps = 0;     // times it became inactive: delayed calls made before no longer count
   Object* copy = nullptr;  // while it is being copied
@@ -189,6 +190,7 @@ struct ComponentType {
   Component* (*create)();  // none for abstract classes
   int hooks;
   bool drawable;
+  int number = 0;
 
   // Worked out when first needed.
   struct Copy {
@@ -204,6 +206,7 @@ struct ComponentType {
 const ComponentType* componentType(std::string_view name);
 const ComponentType& componentType(const std::type_info&);
 std::vector<std::string> componentNames();
+size_t componentKinds();
 int registerComponent(ComponentType);
 
 class Drawable;
@@ -232,10 +235,22 @@ ComponentType describeComponent(const char* name, std::vector<Field> fields) {
   LIST_UNIQUE(component_) = registerComponent(describeComponent<cls, base>(#cls, {LIST_EACH(COMPONENT_FIELD, cls, __VA_ARGS__)}));
 
 // --- look-ups ----------------------------------------------------------------------------------------------------------------------------
+// What dynamic_cast gives, but many times as fast: where a T lies in a component is the same for all of its kind, and asked only once.
+template <class T>
+T* as(Component* c) {
+  constexpr ptrdiff_t kUnknown = PTRDIFF_MIN, kNone = PTRDIFF_MAX;
+  static auto& places = *new std::vector<ptrdiff_t>(componentKinds(), kUnknown);
+  ptrdiff_t& place = places[c->type->number];
+  if (place == kUnknown) {
+    T* found = dynamic_cast<T*>(c);
+    place = found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(c) : kNone;
+  }
+  return place == kNone ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(c) + place);
+}
 template <class T>
 T* Object::get() const {
   for (Component* c : components_)
-    if (T* found = dynamic_cast<T*>(c)) return found;
+    if (T* found = as<T>(c)) return found;
   return nullptr;
 }
 template <class T>
@@ -256,7 +271,7 @@ std::vector<T*> Object::all() const {
   std::vector<T*> found;
   auto search = [&](auto& self, const Object& o) -> void {
     for (Component* c : o.components_)
-      if (T* fits = dynamic_cast<T*>(c)) found.push_back(fits);
+      if (T* fits = as<T>(c)) found.push_back(fits);
     for (Object* child : o.children_) self(self, *child);
   };
   search(search, *this);

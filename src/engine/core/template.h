@@ -41,8 +41,8 @@ void destroy(Object& object, float delay);  // game time
 Component* findComponent(bool (*fits)(Component&));
 template <class T>
 T* find() {
-  Component* found = findComponent([](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
-  return found ? dynamic_cast<T*>(found) : nullptr;
+  Component* found = findComponent([](Component& c) { return as<T>(&c) != nullptr; });
+  return found ? as<T>(found) : nullptr;
 }
 Object* findTagged(std::string_view tag);
 Object* findObject(std::string_view path);  // from a root: "Battle/Tank/Gun"

@@ -217,6 +217,7 @@ void World::wakeAll(std::span<Object* const> objects) {
 void World::create(Component& c) {
   c.created_ = true;
   c.number_ = ++created_;
+  c.object->hooks |= c.type->hooks;
   guarded(c, "onCreate", [&] { c.onCreate(); });
 }
 

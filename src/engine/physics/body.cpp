@@ -70,6 +70,7 @@ void Body::refresh() {
     return;
   }
   BodySettings old = std::exchange(used, now);
+  land();
   if (kind != old.kind) native->SetType(nativeKind(kind));
   native->SetGravityScale(freeze ? 0 : gravityScale);
   native->SetLinearDamping(drag);
@@ -160,14 +161,37 @@ bool Body::mayPassGround() const {
   return std::abs(way.y) > std::min(kFalls, thin) || std::abs(way.x) > std::min(kFlies, thin);
 }
 
+// Most shots need no more than this; Box2D would take longer over one than over a wheel.
+void Body::fly(float seconds) {
+  pushed = {0, 0};
+  b2Vec2 speed = native->GetLinearVelocity();
+  bool moves = speed.x != 0 || speed.y != 0;
+  if (!flying) {
+    flying = moves && !colliders && kind == BodyKind::Dynamic && simulated && !native->GetJointList();
+    if (flying) native->SetEnabled(false);
+    return;
+  }
+  if (!moves) return land();
+  speed = 1 / (1 + seconds * drag) * (speed + b2Vec2(0, seconds * kGravity * gravityScale));
+  float spin = native->GetAngularVelocity() / (1 + seconds * angularDrag), way = seconds * speed.Length();
+  if (way > b2_maxTranslation) speed *= b2_maxTranslation / way;
+  native->SetLinearVelocity(speed);
+  native->SetAngularVelocity(spin);
+  native->SetTransform(native->GetPosition() + seconds * speed, native->GetAngle() + seconds * spin);
+}
+void Body::land() {
+  if (std::exchange(flying, false)) native->SetEnabled(simulated);
+}
+
 // --- places ------------------------------------------------------------------------------------------------------------------------------
 void Body::place() {
   Stand stand(*object);
-  float angle = nearAngle(stand.angle(), native->GetAngle());
   constexpr float kRounding = 1e-5f;
-  vec2 way = stand.position - glmOf(native->GetPosition());
+  const b2Transform& now = native->GetTransform();
+  vec2 way = glm::abs(stand.position - glmOf(now.p)), turn = glm::abs(stand.up - vec2(-now.q.s, now.q.c));
   float slack = kRounding * (1 + std::abs(stand.position.x) + std::abs(stand.position.y)) / 8;
-  if (std::abs(way.x) <= slack && std::abs(way.y) <= slack && std::abs(angle - native->GetAngle()) <= kRounding) return;
+  if (std::max(way.x, way.y) <= slack && std::max(turn.x, turn.y) <= kRounding) return;
+  float angle = nearAngle(stand.angle(), native->GetAngle());
   if (kind == BodyKind::Static) wakeAround(*native);  // what leant on it
   native->SetTransform(boxOf(stand.position), angle);
   lastPosition = stand.position;
@@ -249,9 +273,14 @@ void Body::addForceAt(vec2 force, vec2 point) {
   native->ApplyForce(boxOf(force), boxOf(point), true);
   push(force);
 }
-void Body::push(vec2 force) { pushed += force * (kStepTime / std::max(mass, kLightest)); }
+void Body::push(vec2 force) {
+  pushed += force * (kStepTime / std::max(mass, kLightest));
+  land();
+}
 void Body::addTorque(float torque) {
-  if (loose()) native->ApplyTorque(torque, true);
+  if (!loose()) return;
+  native->ApplyTorque(torque, true);
+  land();
 }
 void Body::addImpulse(vec2 impulse) {
   if (kind == BodyKind::Dynamic) setVelocity(velocity() + impulse / std::max(mass, kLightest));

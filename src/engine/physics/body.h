@@ -49,6 +49,8 @@ class Body : public PhysicsPart, public BodySettings {
   Body* asBody() override { return this; }
   void refresh();              // goes by the fields, where they changed
   bool mayPassGround() const;  // within the next step
+  void fly(float seconds);     // takes a step without Box2D, if nothing can touch or hold it
+  void land();                 // Box2D takes the next one
   void holdBack();             // when it was thrown farther than anything moves
   bool moved() const;          // by the simulation
   void write();                // gives the simulated place to the object
@@ -70,6 +72,7 @@ class Body : public PhysicsPart, public BodySettings {
   bool loose();
   void push(vec2 force);
   b2Joint* rail = nullptr;   // keeps x
+  bool flying = false;       // without Box2D
   float thin = INFINITY;     // half the least thickness of its solid shapes
   vec2 firstVelocity{0, 0};  // set before it became active
   float firstSpin = 0;

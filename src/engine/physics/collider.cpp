@@ -2,6 +2,7 @@
 
 #include <box2d/b2_distance.h>
 #include <box2d/box2d.h>
+#include <cstring>
 
 #include "engine/core/log.h"
 #include "engine/physics/outline.h"
@@ -101,6 +102,7 @@ void Collider::attach() {
   Simulation& all = simulation();
   owner = nearestBody(object);
   if (owner) {
+    owner->land();
     native = owner->native;
     neighbour = std::exchange(owner->colliders, this);
   } else {
@@ -238,6 +240,10 @@ void PolygonCollider::build(Shapes& shapes) {
   }
 }
 
+bool EdgeCollider::changed() const {
+  if (closed != usedClosed || filled != usedFilled || points.size() != usedPoints.size()) return true;
+  return std::memcmp(points.data(), usedPoints.data(), points.size() * sizeof(vec2)) != 0;  // many, and asked each step
+}
 void EdgeCollider::build(Shapes& shapes) {
   usedPoints = points;
   usedClosed = closed;
@@ -270,11 +276,17 @@ void EdgeCollider::build(Shapes& shapes) {
     for (b2Vec2 p : line) bottom = std::max(bottom, glm::dot(glmOf(p), down));
     constexpr float kDepth = 50;
     auto below = [&](vec2 p) { return p + down * (bottom + kDepth - glm::dot(p, down)); };
+    // In as few convex pieces as it can be: all that moves near the ground is compared with them.
+    auto way = [&](size_t i) { return line[i + 1] - line[i]; };
+    auto overhangs = [&](size_t i) { return way(i).x * -down.y + way(i).y * down.x <= 0; };
+    auto bendsUp = [&](size_t i) { return b2Cross(way(i - 1), way(i)) > 0.001f * b2Distance(line[i - 1], line[i + 1]); };
     for (size_t i = 0; i + 1 < count; ++i) {
-      vec2 a = glmOf(line[i]), b = glmOf(line[i + 1]);
-      if (vec2 way = b - a; way.x * -down.y + way.y * down.x <= 0) continue;  // an overhang
-      vec2 corners[] = {a, b, below(b), below(a)};
-      shapes.addPolygon(corners, true);
+      if (overhangs(i)) continue;
+      std::vector<vec2> piece{glmOf(line[i]), glmOf(line[i + 1])};
+      while (i + 2 < count && piece.size() + 2 < b2_maxPolygonVertices && !overhangs(i + 1) && !bendsUp(i + 1))
+        piece.push_back(glmOf(line[++i + 1]));
+      piece.insert(piece.end(), {below(piece.back()), below(piece.front())});
+      shapes.addPolygon(piece, true);
     }
   }
   // Box2D has the open side to the right of the way.

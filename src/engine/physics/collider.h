@@ -93,7 +93,7 @@ class EdgeCollider : public Collider {
 
  protected:
   void build(Shapes& shapes) override;
-  bool changed() const override { return points != usedPoints || closed != usedClosed || filled != usedFilled; }
+  bool changed() const override;
   std::vector<vec2> usedPoints;
   bool usedClosed = false, usedFilled = true;
 };

@@ -52,14 +52,8 @@ void forgetPairs(Collider& collider) {
   }
 }
 
-static bool listens(const Object& object, int hook) {
-  for (Component* c : object.components())
-    if (c->type->hooks & hook) return true;
-  return false;
-}
 static bool listens(const Collider& collider, int hook) {
-  return listens(*collider.object, hook) ||
-         (collider.owner && collider.owner->object != collider.object && listens(*collider.owner->object, hook));
+  return (collider.object->hooks | (collider.owner ? collider.owner->object->hooks : 0)) & hook;
 }
 
 // Tells all on the collider's object and on its body's. Any of them may destroy anything.

@@ -101,7 +101,7 @@ void Joint::follow(bool rescaled) {
 
 static b2Joint* create(b2JointDef& def, Joint* joint, const Ref<Body>& first, const Ref<Body>& second) {
   for (Body* end : {first.get(), second.get()})
-    if (end) end->reshaped = true;
+    if (end) end->land(), end->reshaped = true;
   def.bodyA = first ? first->native : simulation().ground;
   def.bodyB = second->native;
   def.userData.pointer = reinterpret_cast<uintptr_t>(joint);

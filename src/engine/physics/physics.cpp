@@ -23,7 +23,7 @@ void simulate(float seconds) {
   all.stepped = true;
 
   for (Body* body : all.bodies) {
-    body->pushed = {0, 0};
+    body->fly(seconds);
     if (body->moved()) {
       body->holdBack();
       stopAtGround(*body);

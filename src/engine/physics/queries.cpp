@@ -53,23 +53,21 @@ void cast(vec2 from, vec2 direction, float length, LayerMask layers, Hits& hits)
   });
   if (from + direction * length == from || (hits.onlyNearest && !hits.all.empty())) return;
 
-  struct Caster : b2RayCastCallback {
+  struct Caster {
+    const b2BroadPhase& shapes;
     LayerMask layers;
-    Hits* hits;
-    vec2 from, direction;
+    Hits& hits;
     float length;
-    float ReportFixture(b2Fixture* fixture, const b2Vec2& point, const b2Vec2& normal, float fraction) override {
-      if (!meant(*fixture, layers)) return -1;
-      hits->add({&colliderOf(*fixture), glmOf(point), glmOf(normal), fraction * length});
-      return hits->onlyNearest ? std::max(fraction, 1e-9f) : 1;
+    float RayCastCallback(const b2RayCastInput& ray, int id) {
+      auto* proxy = static_cast<b2FixtureProxy*>(shapes.GetUserData(id));
+      b2RayCastOutput hit;
+      if (!meant(*proxy->fixture, layers) || !proxy->fixture->RayCast(&hit, ray, proxy->childIndex)) return ray.maxFraction;
+      b2Vec2 point = (1 - hit.fraction) * ray.p1 + hit.fraction * ray.p2;
+      hits.add({&colliderOf(*proxy->fixture), glmOf(point), glmOf(hit.normal), hit.fraction * length});
+      return hits.onlyNearest ? std::max(hit.fraction, 1e-9f) : ray.maxFraction;
     }
-  } caster;
-  caster.layers = layers;
-  caster.hits = &hits;
-  caster.from = from;
-  caster.direction = direction;
-  caster.length = length;
-  simulation().world->RayCast(&caster, start, boxOf(from + direction * length));
+  } caster{simulation().world->GetContactManager().m_broadPhase, layers, hits, length};
+  caster.shapes.RayCast(&caster, {start, boxOf(from + direction * length), 1});
 
   constexpr float kExact = 100;  // over longer ways the numbers get coarse: look again, just as far as needed
   float reach = 1;

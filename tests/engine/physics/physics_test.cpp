@@ -252,6 +252,30 @@ TEST_F(PhysicsTest, NeitherHardPushesNorTinyThingsPassTheGround) {
   for (Object* each : tiny) EXPECT_GT(each->position().y, 0) << each->position().x;
 }
 
+TEST_F(PhysicsTest, WhatHasNoShapeFliesLikeTheRestUntilItGetsOne) {
+  ground();
+  Body &plain = at("Plain", {0, 20}, "UI").add<Body>(), &round = ball("Round", {0, 20}, "UI");
+  for (Body* body : {&plain, &round}) {
+    body->drag = 0.5f;
+    body->gravityScale = 0.7f;
+    body->setVelocity({30, 10});
+    body->setAngularVelocity(90);
+  }
+  for (int i = 0; i < 90; ++i) {
+    for (Body* body : {&plain, &round}) {
+      if (i == 30) body->addForce({-900, 400});
+      if (i == 60) body->setVelocity({500, 0});
+    }
+    frames(1);
+    expectNear(plain.object->position(), round.object->position(), 1e-3f);
+    EXPECT_NEAR(plain.object->angle(), round.object->angle(), 1e-2f);
+  }
+  plain.object->layer = layerNumber("Explode");
+  plain.object->add<CircleCollider>();
+  pass(10);
+  EXPECT_NEAR(plain.object->position().y, 0.5f, 0.02f);
+}
+
 TEST_F(PhysicsTest, QueriesSeeAllMovesTriggersAndMasksInOrderOfCreation) {
   Object& far = at("Far", {8, 0}, "Enemy");
   Object& near = at("Near", {4, 0}, "Enemy");
