@@ -131,7 +131,7 @@ bool MGPvP::CheckUserHasAttack(const std::string& userId) {
 }
 // Takes one of those whom the server named.
 static std::optional<DataUser> getUserCache() {
-  auto users = S_BinaryU::LoadData<std::vector<DataUser>>(kOpponents).value_or(std::vector<DataUser>());
+  std::vector<DataUser> users = DataUser::in(kOpponents);
   auto found = std::find_if(users.begin(), users.end(), [](const DataUser& user) { return MGPvP::CheckUserHasAttack(user.userId); });
   if (found == users.end()) return std::nullopt;
   DataUser user = *found;

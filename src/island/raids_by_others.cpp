@@ -9,11 +9,8 @@ static constexpr int64_t kMinute = 60'000, kWeek = 7 * 24 * 60 * kMinute;
 static constexpr auto kHistory = "file_cache_attack_history.bde", kRanking = "file_cache_ranking.bde";
 static const Saved<int64_t> historyAsked{"last_time_request_AttackHistory", 0}, rankingAsked{"last_time_request_Ranking", 0};
 
-static std::vector<DataUser> listIn(const char* file) {
-  return S_BinaryU::LoadData<std::vector<DataUser>>(file).value_or(std::vector<DataUser>());
-}
-std::vector<DataUser> MGPvP::LoadCacheAttackHistory() { return listIn(kHistory); }
-std::vector<DataUser> MGPvP::LoadCacheRanking() { return listIn(kRanking); }
+std::vector<DataUser> MGPvP::LoadCacheAttackHistory() { return DataUser::in(kHistory); }
+std::vector<DataUser> MGPvP::LoadCacheRanking() { return DataUser::in(kRanking); }
 
 // It takes a shield, or points from the house that is being built: never more than lie in it, nor more than the repair meter holds.
 static void suffer(const DataUser& attacker) {
@@ -28,9 +25,15 @@ static void suffer(const DataUser& attacker) {
   MGPvP::IslandProgress -= std::max(0, before - after);
 }
 void MGPvP::learn(const std::vector<DataUser>& attackers) {
-  std::vector<DataUser> history = listIn(kHistory);
+  std::vector<DataUser> history = DataUser::in(kHistory);
   int64_t now = serverClock::online() ? serverClock::now() : clocks().utc;
-  auto isOver = [now](const DataUser& raid) { return raid.timeAttack + kWeek <= now; };
+  auto isOver = [now](const DataUser& raid) { return raid.timeAttack <= now - kWeek; };
+  bool wasAhead = false;  // the clock: what it dated would stay for ever, and its attackers would never count again
+  for (DataUser& raid : history)
+    if (raid.timeAttack > now) {
+      raid.timeAttack = now;
+      wasAhead = true;
+    }
   size_t old = std::erase_if(history, isOver), before = history.size();
   for (DataUser attacker : attackers) {
     attacker.timeAttack = std::min(attacker.timeAttack, now);
@@ -39,8 +42,8 @@ void MGPvP::learn(const std::vector<DataUser>& attackers) {
     suffer(attacker);
     history.push_back(attacker);
   }
-  if (old == 0 && history.size() == before) return;
-  if (!history.empty()) MGPvP::HasOtherAttack = true;
+  if (old == 0 && history.size() == before && !wasAhead) return;
+  if (history.size() > before) MGPvP::HasOtherAttack = true;
   S_BinaryU::SaveData(history, kHistory);
 }
 

@@ -30,6 +30,12 @@ bool DataUser::check() {
   return true;
 }
 
+std::vector<DataUser> DataUser::in(const char* file) {
+  auto users = S_BinaryU::LoadData<std::vector<DataUser>>(file).value_or(std::vector<DataUser>());
+  isSound(users);
+  return users;
+}
+
 DataUser DataUser::GetMyData() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   DataUser me;

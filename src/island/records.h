@@ -16,7 +16,8 @@ struct DataUser {  // names and order as they are sent
   std::string userTanks, userResources, userDrones, userPlayerPrefs;
   int pointMinus = 0;
 
-  bool check();  // what came from others
+  bool check();                                       // what came from others
+  static std::vector<DataUser> in(const char* file);  // those of a cache file that make sense
 
   static DataUser GetMyData();
   // Made on the device: for the first levels, for islands with a boss, and when nobody was found.

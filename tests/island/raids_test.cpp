@@ -97,6 +97,24 @@ TEST_F(Raids, OthersTakeWhatLiesInTheHouseOnce) {
   EXPECT_TRUE(MGPvP::HasOtherAttack);
 }
 
+TEST_F(Raids, ADamagedHistoryIsMendedAndEnds) {
+  DataUser odd;
+  odd.userId = "odd";
+  odd.statusAttack = 7;
+  odd.idIsland = INT32_MAX;
+  odd.timeAttack = INT64_MAX;
+  S_BinaryU::SaveData(std::vector{odd, DataUser()}, "file_cache_attack_history.bde");
+  MGPvP::learn({});
+  auto history = MGPvP::LoadCacheAttackHistory();
+  ASSERT_EQ(history.size(), 1u);
+  EXPECT_EQ(history[0].statusAttack, 2);
+  EXPECT_LE(history[0].idIsland, 200);
+  EXPECT_FALSE(MGPvP::HasOtherAttack);  // nobody new
+  clocks().utc += 8 * 86'400'000ll;
+  MGPvP::learn({});
+  EXPECT_TRUE(MGPvP::LoadCacheAttackHistory().empty());
+}
+
 TEST_F(Raids, WhoWasAwayFindsThatHeWasAttacked) {
   MGPvP::IslandProgress = 700;
   MGPvP::SaveDataUser();
