@@ -26,8 +26,6 @@ static void grantWin() {
   raid().coinEarn = gold + int(DataManager::islandBonus(float(gold), EStats::GoldWin));
   raid().gemEarn = formulas::GetGemPassLevel(level);
   raid().evoEarn = formulas::GetEvolveCardLevel(level);
-  raid().lastGold = DataManager::GetGold();
-  raid().lastGem = DataManager::GetGem();
   GameRes::AddRes(RES_type::CRYSTAL, raid().gemEarn, NameCtrl::WinCampain);
   GameRes::AddRes(RES_type::GOLD, raid().coinEarn, NameCtrl::WinCampain);
   GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, raid().evoEarn, NameCtrl::WinCampain);
@@ -43,6 +41,8 @@ static void showWin() {
   UIChangeScene::cover([] {
     if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
     GameplayCtrl::Instance()->clearMapToNewGame();
+    raid().lastGold = DataManager::GetGold() - raid().coinEarn;  // with the coins that flew in after the win
+    raid().lastGem = DataManager::GetGem() - raid().gemEarn;
     if (raidSteps.result) return raidSteps.result();
     UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
   });
