@@ -150,7 +150,8 @@ void BossBase::ResetHealthBar() {
   if (type == TypeEnemy::BOSS && healthBar) healthBar->setActive(false);  // the display shows it
 }
 void BossBase::UpdateHealth(int damage, float t1, float t2) {
-  if (!isDeath) LevelManager::Instance()->damageBossMode += std::clamp(damage, 0, currentHealth);
+  int& sum = LevelManager::Instance()->damageBossMode;
+  if (!isDeath) sum = int(std::min<int64_t>(INT32_MAX, int64_t(sum) + std::clamp(damage, 0, currentHealth)));
   BaseTank::UpdateHealth(damage, t1, t2);
 }
 void BossBase::HealthBar(int damage, float duration) {
