@@ -8,6 +8,14 @@
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
 
+// Its own id in the address, and whatever is in the record.
+class APISaveUnderOwnName : public SingleTonApi<APISaveUnderOwnName, int> {
+ public:
+  void Request(const DataUser& user, CallBack callBack) {
+    PostJson("/api/save-user", {{"userId", GameRes::PlayerId()}}, MasterHelper::JsonSerializeObject(user), 10, std::move(callBack));
+  }
+};
+
 class TwoPlayers : public PlayerTest {
  protected:
   void SetUp() override {
@@ -75,6 +83,7 @@ TEST_F(TwoPlayers, RaidEachOtherAndNobodySpeaksForAnother) {
   other.userId = ids[0];
   other.sumStar = 9999;
   EXPECT_FALSE((ask<APIRequestSaveDataUser, int>(other))) << "it has another key";
+  EXPECT_FALSE((ask<APISaveUnderOwnName, int>(other)));
 
   become(0);
   auto attackers = ask<APIRequestAttackHistory, Users>(0);

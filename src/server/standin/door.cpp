@@ -26,11 +26,14 @@ static bool mayAsk(Database& keys, const std::string& userId, const std::string&
       "SELECT key FROM player WHERE id = ?", [&](Database::Row row) { known = row.text(0); }, userId);
   return known == hashed(key);
 }
-static std::string whoAsks(const ServerQuestion& asked) {
+// All for whom it speaks: one may stand in the address, and another in the record.
+static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
+  std::vector<std::string> ids;
   for (const char* name : {"userId", "userid"})
-    if (auto found = asked.query.find(name); found != asked.query.end()) return found->second;
+    if (auto found = asked.query.find(name); found != asked.query.end()) ids.push_back(found->second);
   auto json = Json::parse(asked.body, nullptr, false);
-  return json.is_object() && json.contains("userId") && json["userId"].is_string() ? json["userId"].get<std::string>() : "";
+  if (json.is_object() && json.contains("userId") && json["userId"].is_string()) ids.push_back(json["userId"].get<std::string>());
+  return ids;
 }
 
 int standinDoor::serve(int wanted) {
@@ -46,7 +49,9 @@ int standinDoor::serve(int wanted) {
     ServerQuestion asked{request.path, {}, request.body};
     for (auto& [key, value] : request.params) asked.query[key] = value;
     std::string key = request.get_header_value("Authorization");
-    if (!mayAsk(keys, whoAsks(asked), key.starts_with(kBearer) ? key.substr(kBearer.size()) : "")) {
+    key = key.starts_with(kBearer) ? key.substr(kBearer.size()) : "";
+    std::vector<std::string> ids = whoAsks(asked);
+    if (!std::all_of(ids.begin(), ids.end(), [&](const std::string& id) { return mayAsk(keys, id, key); })) {
       response.status = 403;
       return;
     }
