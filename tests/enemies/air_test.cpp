@@ -1,48 +1,24 @@
 // All that flies, in a real battle over a tank that stands still, and what helps the tank.
 #include "ads/ads_helper.h"
 #include "base/saved.h"
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
-#include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/helper_skills.h"
-#include "battle/player/player_controller.h"
 #include "battle/player/repair_kit.h"
-#include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
 #include "battle/units/projectile.h"
-#include "data/data_manager.h"
 #include "enemies/air/base_plane.h"
 #include "enemies/ground/single_enemy.h"
-#include "engine/core/scene.h"
-#include "engine/physics/physics.h"
-#include "tests/engine/world_fixture.h"
+#include "tests/enemies/real_battle.h"
 
 namespace {
-constexpr int kMuch = 1 << 29;
-
-class Air : public WorldTest {
+class Air : public RealBattle {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    startPhysics();
-    auto load = loadScene("Scenes/Battle");
-    while (!load->done && !load->failed) frames(1);
-    DataManager::TutorialControl = 1;
-    GameManager::Instance()->PlayGame(2, false);
-    frames(1);
-    map().spawnEnemy->spawnState = SpawnState::End;
+    start(2);
     ItemManager::Instance()->SetListDropItem({});  // gold stays for the next one that falls
     pass(2);
     player().maxHealth = player().currentHealth = kMuch;
-  }
-  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
-  static PlayerController& player() { return *GameManager::Instance()->Player; }
-  static int objects() { return below(*map().object) - below(*player().object); }
-  static int below(const Object& from) {
-    int sum = 1;
-    for (const Object* child : from.children()) sum += below(*child);
-    return sum;
   }
   static Object& comes(Template unit, int health) {
     vec2 place = unit.get<BaseTank>() ? player().object->position() + vec2(9, 1) : map().spawnEnemy->pointSpawnPlane();

@@ -1,40 +1,17 @@
 // Every boss in a real battle: each skill must be able to hurt, and nothing of it stays behind.
 #include "enemies/bosses/boss_base.h"
 
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
-#include "battle/level/spawn_enemy_ctl.h"
-#include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "battle/run/item_manager.h"
-#include "data/data_manager.h"
-#include "engine/core/scene.h"
-#include "engine/physics/physics.h"
-#include "tests/engine/world_fixture.h"
+#include "tests/enemies/real_battle.h"
 
 namespace {
-constexpr int kMuch = 1 << 29;
-
-class Bosses : public WorldTest {
+class Bosses : public RealBattle {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    startPhysics();
-    auto load = loadScene("Scenes/Battle");
-    while (!load->done && !load->failed) frames(1);
-    DataManager::TutorialControl = 1;
-    GameManager::Instance()->PlayGame(2, false);
-    frames(1);
-    map().spawnEnemy->spawnState = SpawnState::End;
+    start(2);
     map().planeHealer = {};
     ItemManager::Instance()->SetListDropItem({});  // gold stays for the next one that falls
-  }
-  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
-  static PlayerController& player() { return *GameManager::Instance()->Player; }
-  static int below(const Object& from) {
-    int sum = 1;
-    for (const Object* child : from.children()) sum += below(*child);
-    return sum;
   }
   BossBase& comes(Template unit) {
     Object& made = instantiate(unit, player().object->position() + vec2(14, 1), 0, map().object);
@@ -51,7 +28,7 @@ TEST_F(Bosses, EachFightsAndLeavesNothingBehind) {
     if (unit.path().find('.') != std::string_view::npos || unit.path() == "Units/Bosses/Base" || !unit.get<BossBase>()) continue;
     SCOPED_TRACE(std::string(unit.path()));
     player().maxHealth = player().currentHealth = kMuch;
-    int before = below(*map().object) - below(*player().object);
+    int before = objects();
     Ref<BossBase> boss = &comes(unit);
     pass(40);
     EXPECT_LT(player().currentHealth, kMuch) << "it hurts who stands still";
@@ -62,7 +39,7 @@ TEST_F(Bosses, EachFightsAndLeavesNothingBehind) {
     pass(12);
     EXPECT_FALSE(boss);
     EXPECT_FALSE(player().isStun || player().isHypnosis);
-    EXPECT_EQ(below(*map().object) - below(*player().object), before);
+    EXPECT_EQ(objects(), before);
   }
 }
 

@@ -1,33 +1,17 @@
 // Bosses on legs: how they step, change, and let go of the player.
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
-#include "battle/level/spawn_enemy_ctl.h"
-#include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "data/data_manager.h"
 #include "enemies/bosses/boss_scorpion.h"
 #include "enemies/bosses/stepping_legs.h"
-#include "engine/core/scene.h"
-#include "engine/physics/physics.h"
 #include "engine/skeleton/skeleton.h"
-#include "tests/engine/world_fixture.h"
+#include "tests/enemies/real_battle.h"
 
 namespace {
-class LegBosses : public WorldTest {
+class LegBosses : public RealBattle {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    startPhysics();
-    auto load = loadScene("Scenes/Battle");
-    while (!load->done && !load->failed) frames(1);
-    DataManager::TutorialControl = 1;
-    GameManager::Instance()->PlayGame(2, false);
-    frames(1);
-    map().spawnEnemy->spawnState = SpawnState::End;
+    start(2);
     player().maxHealth = player().currentHealth = 1 << 29;
   }
-  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
-  static PlayerController& player() { return *GameManager::Instance()->Player; }
   static float groundHeight(vec2 at) {
     static const LayerMask ground = layerMask({"Ground"});
     return castRay(at + vec2(0, 3), {0, -1}, 10, ground).point.y;

@@ -1,41 +1,23 @@
 // Every unit in a real battle, on its flat first stretch.
 #include "battle/attacks/base_attack.h"
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
-#include "battle/level/spawn_enemy_ctl.h"
-#include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
 #include "battle/units/projectile.h"
-#include "data/data_manager.h"
 #include "data/tanks.h"
 #include "enemies/ground/single_enemy.h"
-#include "engine/core/scene.h"
 #include "engine/physics/body.h"
-#include "engine/physics/physics.h"
-#include "tests/engine/world_fixture.h"
+#include "tests/enemies/real_battle.h"
 
 namespace {
-constexpr int kMuch = 1 << 29;
-
-class Battlefield : public WorldTest {
+class Battlefield : public RealBattle {
  protected:
   void SetUp() override {
     WorldTest::SetUp();
-    startPhysics();
-    auto load = loadScene("Scenes/Battle");
-    while (!load->done && !load->failed) frames(1);
-    DataManager::TutorialControl = 1;
-    GameManager::Instance()->PlayGame(1, false);
-    frames(1);
-    map().spawnEnemy->spawnState = SpawnState::End;  // the tests bring their own
+    start(1);
     map().planeHealer = {};
-    ItemManager::Instance()->SetListDropItem({});    // gold stays for the next one that falls
+    ItemManager::Instance()->SetListDropItem({});  // gold stays for the next one that falls
     pass(1);
   }
-  static LevelData& map() { return *LevelManager::Instance()->currentMap; }
-  static PlayerController& player() { return *GameManager::Instance()->Player; }
   static void strengthen(BaseTank& tank) { tank.maxHealth = tank.currentHealth = kMuch; }
 
   SingleEnemy& enemy(Template unit, float away) {
@@ -44,12 +26,6 @@ class Battlefield : public WorldTest {
     enemy.InitializedStarts(kMuch, 100, EWaveType::Main);
     map().AddToList(enemy, enemy.type);
     return enemy;
-  }
-  static int objects() { return below(*map().object) - below(*player().object); }
-  static int below(const Object& from) {
-    int sum = 1;
-    for (const Object* child : from.children()) sum += below(*child);
-    return sum;
   }
   static bool isUnit(Template unit) {
     bool own = unit.path().find('.') == std::string_view::npos;  // else a skeleton
