@@ -2,6 +2,7 @@
 
 #include "data/data_manager.h"
 #include "data/records.h"
+#include "engine/core/ahead.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/skeleton/skeleton_figure.h"
@@ -154,6 +155,7 @@ void PlayerTank::dress(SkeletonFigure& figure, const Tank& tank, int evolve) {
   }
   figure.setUpPose();
   figure.play("Idle", true);
+  readAhead(tank.prefabTankDir + (tank.skeletonDataVer2 && evolve >= 2 ? "_v2" : ""));  // it may go into battle next
 }
 
 // --- drones ------------------------------------------------------------------------------------------------------------------------------

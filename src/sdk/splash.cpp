@@ -1,5 +1,6 @@
 #include "sdk/splash.h"
 
+#include "engine/core/ahead.h"
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
@@ -21,6 +22,7 @@ void SplashLoadingCtr::showLoading(float time) {
   isLoadNext = isFinishSplash = false;
   imgFill->amount = 0;
   showPercent(0);
+  for (const char* next : {"Prefabs/UI/Screen/MainUI", "Scenes/Game", "Level", "Prefabs/UI/Screen"}) readAhead(next);
 }
 void SplashLoadingCtr::showPercent(int percent) { txtFill->text = std::to_string(percent) + "%"; }
 

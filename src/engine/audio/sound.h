@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/core/basics.h"
 
+class Ahead;
 struct SoundData;
 
 class Sound {
@@ -17,6 +18,7 @@ class Sound {
   bool operator==(const Sound&) const = default;
   const std::string& path() const;
   float length() const;  // seconds; 0 for none
+  void readAhead(Ahead&) const { length(); }
 
  private:
   friend class Mixer;

@@ -17,6 +17,7 @@ class Template {
   T* get() const {
     return original().getInChildren<T>();
   }  // what its copies will have
+  void readAhead(Ahead&) const;
 
   struct Entry;
 

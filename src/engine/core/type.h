@@ -12,6 +12,7 @@
 #include "engine/core/ref.h"
 
 using Json = nlohmann::ordered_json;
+class Ahead;
 class Object;
 class Component;
 
@@ -64,6 +65,8 @@ class Type {
   // For the keys of maps.
   virtual std::string toKey(const void*) const { return {}; }
   virtual bool fromKey(void*, const std::string&, Reader&) const { return false; }
+  // Assets that the value names, and what these name, are made ready: see ahead.h.
+  virtual void readAhead(const void*, Ahead&) const {}
 };
 template <class T>
 const Type& typeOf();
@@ -90,6 +93,7 @@ int registerRecord(const std::type_info&, const char* name, std::vector<Field>);
 int registerComputed(const std::type_info&, std::vector<Computed>);
 void readFields(const std::vector<Field>&, const std::string& name, void* to, const Json&, Reader&);
 void writeRecord(const RecordInfo&, const void* from, Json&, JsonStyle);
+void readFieldsAhead(const std::vector<Field>&, const void* owner, Ahead&);
 bool fieldsHaveRefs(const std::vector<Field>&);
 void redirectFields(const std::vector<Field>&, void*);
 
@@ -153,6 +157,7 @@ class RecordType : public Type {
   void read(void* to, const Json& from, Reader& reader) const override { readFields(info().fields, info().name, to, from, reader); }
   void write(const void* from, Json& to, JsonStyle style) const override { writeRecord(info(), from, to, style); }
   void copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+  void readAhead(const void* value, Ahead& to) const override { readFieldsAhead(info().fields, value, to); }
   bool hasRefs() const override { return fieldsHaveRefs(info().fields); }
   void redirect(void* value) const override { redirectFields(info().fields, value); }
 
@@ -197,6 +202,10 @@ class ListType : public Type {
     if constexpr (isShared<T>)  // or all copies would hold the same records
       for (T& each : list) typeOf<T>().copy(&each, &each);
   }
+  void readAhead(const void* value, Ahead& to) const override {
+    if constexpr (!std::is_same_v<T, bool>)
+      for (const T& each : *static_cast<const List*>(value)) typeOf<T>().readAhead(&each, to);
+  }
   bool hasRefs() const override { return typeOf<T>().hasRefs(); }
   void redirect(void* value) const override {
     if constexpr (!std::is_same_v<T, bool>)
@@ -227,6 +236,9 @@ class MapType : public Type {
       jsonSet(to, typeOf<K>().toKey(&key), [&](Json& slot) { typeOf<V>().write(&value, slot, style); });
   }
   void copy(void* to, const void* from) const override { *static_cast<Map*>(to) = *static_cast<const Map*>(from); }
+  void readAhead(const void* value, Ahead& to) const override {
+    for (auto& [key, each] : *static_cast<const Map*>(value)) typeOf<V>().readAhead(&each, to);
+  }
   bool isMap() const override { return true; }
   bool hasRefs() const override { return typeOf<V>().hasRefs(); }
   void redirect(void* value) const override {
@@ -251,6 +263,9 @@ class SharedType : public Type {
     const Pointer& pointer = *static_cast<const Pointer*>(from);
     *static_cast<Pointer*>(to) = pointer ? std::make_shared<T>(*pointer) : nullptr;
   }
+  void readAhead(const void* value, Ahead& to) const override {
+    if (auto& pointer = *static_cast<const Pointer*>(value)) typeOf<T>().readAhead(pointer.get(), to);
+  }
   bool hasRefs() const override { return typeOf<T>().hasRefs(); }
   void redirect(void* value) const override {
     if (auto& pointer = *static_cast<Pointer*>(value)) typeOf<T>().redirect(pointer.get());
@@ -270,6 +285,9 @@ class OptionalType : public Type {
     if (auto& value = *static_cast<const Value*>(from)) typeOf<T>().write(&*value, to, style);
   }
   void copy(void* to, const void* from) const override { *static_cast<Value*>(to) = *static_cast<const Value*>(from); }
+  void readAhead(const void* value, Ahead& to) const override {
+    if (auto& optional = *static_cast<const Value*>(value)) typeOf<T>().readAhead(&*optional, to);
+  }
 };
 
 // Pictures, sounds, templates and the like: a handle that is made from a resource path, and checked to exist when an asset names it.
@@ -281,6 +299,7 @@ concept AssetHandle = requires(T t, std::string_view path) {
 };
 void readAssetPath(const Json&, Reader&, const char* kind, bool (*exists)(std::string_view), std::string& path);
 void writeText(const std::string&, Json&);
+void addAhead(Ahead&, const char* kind, std::string_view path, std::function<void(Ahead&)> read);
 template <AssetHandle T>
 class AssetType : public Type {
  public:
@@ -292,6 +311,10 @@ class AssetType : public Type {
   void write(const void* from, Json& to, JsonStyle) const override { writeText(std::string(static_cast<const T*>(from)->path()), to); }
   void copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
   size_t plainSize() const override { return std::is_trivially_copyable_v<T> ? sizeof(T) : 0; }
+  void readAhead(const void* value, Ahead& to) const override {
+    if constexpr (requires(const T& asset) { asset.readAhead(to); })
+      if (const T& asset = *static_cast<const T*>(value)) addAhead(to, T::kKind, asset.path(), [asset](Ahead& to) { asset.readAhead(to); });
+  }
 };
 
 void readReference(const Type&, void* to, const Json&, Reader&);

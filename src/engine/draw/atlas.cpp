@@ -4,41 +4,25 @@
 
 #include "engine/core/log.h"
 
-namespace {
-constexpr uint32_t kPeriod = 300;  // frames
-
-// The picture with an edge around it, so that smooth scaling never mixes in a neighbour.
-Pixels withEdge(const Pixels& from, Repeat repeat) {
-  constexpr int edge = Atlas::kEdge;
-  Pixels to(from.width + 2 * edge, from.height + 2 * edge);
-  auto wrapped = [](int i, int size) { return ((i % size) + size) % size; };
-  for (int y = 0; y < to.height; ++y) {
-    int row = y - edge;
-    if (repeat != Repeat::both && (row < 0 || row >= from.height)) continue;
-    row = wrapped(row, from.height);
-    std::copy_n(from.at(0, row), from.width * 4, to.at(edge, y));
-    if (repeat == Repeat::none) continue;
-    for (int x = 0; x < edge; ++x) {
-      std::copy_n(from.at(wrapped(x - edge, from.width), row), 4, to.at(x, y));
-      std::copy_n(from.at(wrapped(x, from.width), row), 4, to.at(edge + from.width + x, y));
-    }
-  }
-  return to;
-}
-}  // namespace
-
 Atlas& atlas() {
   static Atlas it;
   return it;
 }
 
-void Atlas::start(SDL_Renderer* renderer) { renderer_ = renderer; }
+void Atlas::start(SDL_Renderer* renderer) {
+  renderer_ = renderer;
+  full_ = false;
+  SDL_RendererInfo info;
+  SDL_GetRendererInfo(renderer, &info);
+  most = (info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 2048) - 2 * kPictureEdge;
+}
 void Atlas::stop() {
   for (Page& page : pages_) drop(page);
   renderer_ = nullptr;
 }
 void Atlas::drop(Page& page) {
   if (page.texture) SDL_DestroyTexture(page.texture);
+  bytes_ -= page.pixels * 4;
   page = {};
 }
 int Atlas::pages() const {
@@ -46,34 +30,34 @@ int Atlas::pages() const {
 }
 
 void Atlas::newFrame() {
+  constexpr uint32_t kPeriod = 300;  // frames
   if (++frame_ % kPeriod) return;
   ++period_;
-  for (Page& page : pages_) {
-    if (!page.texture) continue;
-    bool full = page.top > kPageSize / 2;
-    bool stale = page.shared ? full && page.drawn < kPageSize * kPageSize / 4 : frame_ - page.lastUsed >= kPeriod;
-    if (stale) drop(page);
-    page.drawn = 0;
+  while (bytes_ > budget) {
+    auto share = [](const Page& page) { return page.texture ? double(page.drawn) / double(page.pixels) : 2; };
+    auto least = std::min_element(pages_.begin(), pages_.end(), [&](const Page& a, const Page& b) { return share(a) < share(b); });
+    if (share(*least) > 0.25) break;  // all of it is needed
+    drop(*least);
   }
+  for (Page& page : pages_) page.drawn = 0;
 }
 
 void Atlas::use(const Spot& spot) {
-  Page& page = pages_[spot.page];
-  page.lastUsed = frame_;
-  if (std::exchange(spot.period, period_) != period_) page.drawn += spot.area;
+  if (std::exchange(spot.period, period_) != period_) pages_[spot.page].drawn += spot.area;
 }
 
 int Atlas::newPage(int width, int height, bool shared, bool smooth) {
   SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
   if (!texture) {
-    logError(std::string("no memory for pictures: ") + SDL_GetError());
+    if (!std::exchange(full_, true)) logError(std::string("the graphics card takes no more pictures: ") + SDL_GetError());
     return -1;
   }
   auto premultiplied = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                                   SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
   if (SDL_SetTextureBlendMode(texture, premultiplied)) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
   SDL_SetTextureScaleMode(texture, smooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
-  pages_.push_back({texture, shared, 0, {}, 0, frame_});
+  pages_.push_back({texture, shared, size_t(width) * height, 0, {}});
+  bytes_ += pages_.back().pixels * 4;
   return int(pages_.size()) - 1;
 }
 
@@ -115,23 +99,22 @@ bool Atlas::findRoom(int width, int height, int& page, int& x, int& y) {
 }
 
 Spot Atlas::add(const Pixels& pixels, Repeat repeat, bool smooth) {
-  Pixels padded = withEdge(pixels, repeat);
-  int page = -1, x = 0, y = 0;
-  bool shared = smooth && padded.width <= kLargest && padded.height <= kLargest;
+  int page = -1, x = 0, y = 0, width = pixels.width, height = pixels.height;
+  bool shared = smooth && width <= kLargest && height <= kLargest;
   if (!shared) {
-    page = newPage(padded.width, padded.height, false, smooth);
-  } else if (!findRoom(padded.width, padded.height, page, x, y)) {
+    page = newPage(width, height, false, smooth);
+  } else if (!findRoom(width, height, page, x, y)) {
     page = newSharedPage();
-    if (page >= 0) findRoom(pages_[page], padded.width, padded.height, x, y);
+    if (page >= 0) findRoom(pages_[page], width, height, x, y);
   }
   if (page < 0) return {};
 
-  SDL_Rect area{x, y, padded.width, padded.height};
-  SDL_UpdateTexture(pages_[page].texture, &area, padded.rgba.data(), padded.width * 4);
-  vec2 whole = shared ? vec2(kPageSize) : vec2(padded.width, padded.height);
-  vec2 size(pixels.width, pixels.height);
-  vec2 lowerLeft(float(x + kEdge), float(y + kEdge + pixels.height));
-  return {page, lowerLeft / whole, vec2(size.x, -size.y) / whole, 1.0f / size, repeat, padded.width * padded.height};
+  SDL_Rect area{x, y, width, height};
+  SDL_UpdateTexture(pages_[page].texture, &area, pixels.rgba.data(), width * 4);
+  vec2 whole = shared ? vec2(kPageSize) : vec2(width, height);
+  vec2 size(width - 2 * kPictureEdge, height - 2 * kPictureEdge);
+  vec2 lowerLeft(float(x + kPictureEdge), float(y + height - kPictureEdge));
+  return {page, lowerLeft / whole, vec2(size.x, -size.y) / whole, 1.0f / size, repeat, width * height};
 }
 
 void Atlas::remove(const Spot& spot) {

@@ -1,12 +1,11 @@
 // Where pictures and letters lie in the memory of the graphics card: small ones share pages, so that a frame needs few draw calls.
-// Pages that are hardly used any more are dropped; what was on them is drawn again when it is next needed. Used by the painter only.
+// Only when they take too much memory are pages dropped, the least used first; what was on them is drawn again when it is next needed.
+// Used by the painter only.
 #pragma once
-#include "engine/draw/pixels.h"
+#include "engine/draw/artwork.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
-
-enum class Repeat { none, across, both };  // what lies beyond a picture's edges: nothing, or its other side
 
 struct Spot {
   int page = -1;
@@ -21,7 +20,7 @@ struct Spot {
 
 class Atlas {
  public:
-  static constexpr int kPageSize = 2048, kEdge = 2, kLargest = 1000;
+  static constexpr int kPageSize = 2048, kLargest = 1000;
 
   void start(SDL_Renderer* renderer);
   void stop();
@@ -29,8 +28,8 @@ class Atlas {
   uint32_t frame() const { return frame_; }
   bool ready() const { return renderer_; }
 
-  // Pixels with premultiplied alpha.
-  Spot add(const Pixels& pixels, Repeat repeat = Repeat::none, bool smooth = true);
+  // Pixels with their edge and premultiplied alpha. No spot when the graphics card has no room; that is logged once.
+  Spot add(const Pixels& prepared, Repeat repeat = Repeat::none, bool smooth = true);
   void remove(const Spot& spot);
   bool has(const Spot& spot) const { return spot.page >= 0 && pages_[spot.page].texture; }
   void use(const Spot& spot);
@@ -40,6 +39,10 @@ class Atlas {
   int sharedPage();                                       // one that has a white spot
   static vec2 white() { return vec2(4.0f / kPageSize); }  // on every shared page
   int pages() const;                                      // that take up memory
+  bool roomAhead() const { return bytes_ < budget / 2; }  // for what isn't shown yet
+
+  size_t budget = 512 << 20;  // bytes
+  int most = 0;               // pixels that a picture may have on a side, without its edge; the graphics card's limit
 
  private:
   struct Shelf {
@@ -48,10 +51,10 @@ class Atlas {
   struct Page {
     SDL_Texture* texture = nullptr;
     bool shared = false;
+    size_t pixels = 0;
     int top = 0;  // where the next shelf begins
     std::vector<Shelf> shelves;
-    int drawn = 0;  // pixels that were drawn in this period
-    uint32_t lastUsed = 0;
+    size_t drawn = 0;  // of its pixels, in this period
   };
   int newPage(int width, int height, bool shared, bool smooth);
   int newSharedPage();
@@ -62,5 +65,7 @@ class Atlas {
   SDL_Renderer* renderer_ = nullptr;
   std::vector<Page> pages_;  // numbers aren't used again
   uint32_t frame_ = 0, period_ = 1;
+  size_t bytes_ = 0;
+  bool full_ = false;  // and that was logged
 };
 Atlas& atlas();

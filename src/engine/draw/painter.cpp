@@ -395,7 +395,7 @@ const Painter::Glyph* Painter::glyph(int symbol, int size, int outline) {
     Letter letter = drawLetter(symbol, size, outline);
     glyph.size = letter.pixels ? vec2(letter.pixels.width, letter.pixels.height) : vec2(-1);
     glyph.at = vec2(letter.left, letter.bottom);
-    if (letter.pixels) glyph.spot = atlas().add(letter.pixels);
+    if (letter.pixels) glyph.spot = atlas().add(withEdge(letter.pixels, Repeat::none));
   }
   return atlas().has(glyph.spot) ? &glyph : nullptr;
 }

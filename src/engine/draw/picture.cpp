@@ -1,29 +1,25 @@
 #include "engine/draw/picture.h"
 
-#include <SDL2/SDL_image.h>
-
-#include <cstring>
+#include <chrono>
 #include <deque>
-#include <iterator>
 
 #include "engine/core/assets.h"
 #include "engine/core/log.h"
 #include "engine/draw/atlas.h"
+#include "engine/draw/order.h"
+#include "engine/draw/screen.h"
 
+// The picture at one size: on the graphics card, being drawn, or only wanted.
 struct Raster {
-  float scale;
   Spot spot;
+  std::shared_ptr<Order> order;
+  uint32_t since = 0, last = 0;  // the frames in which it was wanted, one after another
 };
 struct PictureData {
   std::string path;
-  uint32_t number = 0;  // of its present use; those made while the game runs leave their place to later ones
-  bool read = false;
-  std::string drawing;  // the text of an SVG file, from its first attributes on
-  Pixels pixels;        // of all others, while they are few: those of files are read again when needed
-  std::string file;
-  bool smooth = true;
-  vec2 size{0, 0};
-  std::vector<Raster> rasters;
+  uint32_t number = 0;                 // of its present use; those made while the game runs leave their place to later ones
+  std::shared_ptr<const Artwork> art;  // none until it is read
+  std::array<std::map<float, Raster>, 3> rasters = {};  // by what lies beyond the edges, and by pixels a unit
 };
 
 namespace {
@@ -37,140 +33,71 @@ std::deque<PictureData>& madeByTheGame() {
 }
 std::vector<PictureData*> unused;
 
-// Where an attribute's value stands in a tag; 0, 0 when it has none of that name.
-std::pair<size_t, size_t> attributeIn(std::string_view tag, std::string_view name) {
-  for (size_t at = 1; (at = tag.find(name, at)) != tag.npos; at += name.size()) {
-    size_t quote = at + name.size() + 1;
-    if (!isspace(uint8_t(tag[at - 1])) || quote >= tag.size() || tag[quote - 1] != '=') continue;
-    size_t end = tag.find(tag[quote], quote + 1);
-    if (end != tag.npos) return {quote + 1, end};
-  }
-  return {0, 0};
-}
-std::vector<float> numbersIn(std::string_view tag, std::string_view name) {
-  auto [from, to] = attributeIn(tag, name);
-  std::string text(tag.substr(from, to - from));
-  std::replace(text.begin(), text.end(), ',', ' ');
-  std::istringstream in(text);
-  return {std::istream_iterator<float>(in), {}};
+struct Ordered {
+  PictureData* data;
+  Repeat repeat;
+  float size;
+};
+std::vector<Ordered> ordered;  // from other threads
+
+// False when it is one already.
+bool substitute(PictureData& data) {
+  static const auto chequers = std::make_shared<const Artwork>(Artwork::substitute());
+  for (auto& sizes : data.rasters) sizes.clear();
+  return std::exchange(data.art, chequers) != chequers;
 }
 
-// The library that draws them takes a gradient's "0.5" for half a pixel, where half of the shape is meant: "50%" is clear to it.
-void gradientsInPercent(std::string& svg) {
-  for (size_t at = 0; (at = svg.find("Gradient", at)) != svg.npos; ++at) {
-    size_t begin = svg.rfind('<', at), end = svg.find('>', at);
-    if (begin == svg.npos || end == svg.npos || svg[begin + 1] == '/') continue;
-    std::string tag = svg.substr(begin, end - begin);
-    if (tag.find("userSpaceOnUse") != tag.npos) continue;
-    for (const char* name : {"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy"}) {
-      auto [from, to] = attributeIn(tag, name);
-      std::vector<float> value = numbersIn(tag, name);
-      if (value.size() == 1 && tag[to - 1] != '%') tag.replace(from, to - from, std::to_string(value[0] * 100) + "%");
-    }
-    svg.replace(begin, end - begin, tag);
-  }
-}
-
-// Keeps the drawing without its head, so that render can ask for any width and height. Its units are those of the view box.
-void readDrawing(PictureData& data, std::string content) {
-  size_t from = content.find("<svg"), end = content.find('>', std::min(from, content.size()));
-  if (end == content.npos) return;
-  std::string tag = content.substr(from + 4, end - from - 4);
-  std::vector<float> box = numbersIn(tag, "viewBox");
-  if (box.size() == 4) {
-    data.size = {box[2], box[3]};
-  } else if (auto width = numbersIn(tag, "width"), height = numbersIn(tag, "height"); !width.empty() && !height.empty()) {
-    data.size = {width[0], height[0]};
-    tag += " viewBox=\"0 0 " + std::to_string(width[0]) + " " + std::to_string(height[0]) + "\"";
-  }
-  for (const char* name : {"width", "height", "preserveAspectRatio"})
-    if (auto [first, last] = attributeIn(tag, name); last) tag.erase(first - 2 - strlen(name), last + 3 + strlen(name) - first);
-  data.drawing = tag + content.substr(end);
-  gradientsInPercent(data.drawing);
-}
-
-bool isSize(vec2 size) { return size.x > 0 && size.y > 0 && size.x <= 8192 && size.y <= 8192; }
-
-// So that a mistake is seen: a chequered square.
-void substitute(PictureData& data) {
-  data.drawing.clear();
-  data.file.clear();
-  data.pixels = Pixels(64, 64);
-  for (int y = 0; y < 64; ++y)
-    for (int x = 0; x < 64; ++x) {
-      uint8_t on = (x / 16 + y / 16) % 2 ? 255 : 0;
-      std::copy_n(std::array<uint8_t, 4>{on, 0, on, 255}.data(), 4, data.pixels.at(x, y));
-    }
-  data.size = {64, 64};
-  data.rasters.clear();
-}
-
-void read(PictureData& data) {
-  if (std::exchange(data.read, true)) return;
-  data.file = assetFile(data.path, {".svg", ".png"});
-  std::string content = readWhole(data.file);
-  if (data.file.ends_with(".svg")) {
-    readDrawing(data, std::move(content));
-  } else {
-    data.size = encodedSize(content);
-  }
-  if (isSize(data.size)) return;
-  if (data.file.empty())
+const Artwork& read(PictureData& data) {
+  if (data.art) return *data.art;
+  std::string file = assetFile(data.path, {".svg", ".png"});
+  data.art = std::make_shared<Artwork>(Artwork::fromFile(file));
+  if (data.art->usable()) return *data.art;
+  if (file.empty())
     logError("there is no picture \"" + data.path + "\"");
   else
-    logError(data.file + ": not a picture, or without a viewBox");
+    logError(file + ": not a picture, or without a viewBox");
   substitute(data);
+  return *data.art;
 }
 
-void premultiply(Pixels& pixels) {
-  for (size_t i = 0; i < pixels.rgba.size(); i += 4)
-    for (int part = 0; part < 3; ++part) pixels.rgba[i + part] = uint8_t((pixels.rgba[i + part] * pixels.rgba[i + 3] + 127) / 255);
-}
-
-// Halves the sides; each pixel becomes the mean of four. Premultiplied.
-Pixels halved(const Pixels& from) {
-  Pixels to(std::max(from.width / 2, 1), std::max(from.height / 2, 1));
-  for (int y = 0; y < to.height; ++y)
-    for (int x = 0; x < to.width; ++x)
-      for (int part = 0; part < 4; ++part) {
-        int right = std::min(2 * x + 1, from.width - 1), below = std::min(2 * y + 1, from.height - 1);
-        int sum = from.at(2 * x, 2 * y)[part] + from.at(right, 2 * y)[part] + from.at(2 * x, below)[part] + from.at(right, below)[part];
-        to.at(x, y)[part] = uint8_t((sum + 2) / 4);
-      }
-  return to;
-}
-
-// At this many pixels a unit. A drawing that turns out to be broken is reported and replaced.
-Pixels render(PictureData& data, float scale) {
-  if (!data.drawing.empty()) {
-    vec2 size = glm::max(glm::ceil(data.size * scale - 0.01f), vec2(1));
-    std::string head = "<svg width=\"" + std::to_string(int(size.x)) + "\" height=\"" + std::to_string(int(size.y)) + "\"";
-    std::string drawing = head + " preserveAspectRatio=\"none\"" + data.drawing;
-    SDL_RWops* source = SDL_RWFromConstMem(drawing.data(), int(drawing.size()));
-    Pixels pixels = fromSurface(IMG_LoadSVG_RW(source));
-    SDL_RWclose(source);
-    if (pixels) return pixels;
-  } else if (data.pixels) {
-    return data.pixels;
-  } else if (Pixels pixels = Pixels::decode(readWhole(data.file))) {
-    return pixels;
+// Pixels a unit for a picture that is wanted at so many. Small ones know few sizes, so that a growing one isn't drawn anew in each frame;
+// 1 is one of them. Large ones take time and memory: they are drawn as they are wanted, but with few more pixels than a screen has.
+float sizeFor(const Artwork& art, float wanted) {
+  constexpr float kLarge = Atlas::kLargest - 2 * kPictureEdge, kScreens = 1.25f, kSteps = 64;
+  float longest = std::max(art.size.x, art.size.y), most = float(atlas().most) / longest;
+  if (art.drawing.empty()) {  // it is only ever halved
+    float size = std::min(1.0f, std::exp2(std::ceil(std::log2(wanted) - 0.01f)));
+    while (size > most) size /= 2;
+    return size;
   }
-  logError(data.file + ": the picture is broken");
-  substitute(data);
-  return data.pixels;
+  float size = std::exp2(std::ceil(std::log2(wanted) * 3 - 0.05f) / 3);
+  if (longest * size <= kLarge) return size;
+  float enough = std::sqrt(kScreens * screen().size().x * screen().size().y / (art.size.x * art.size.y));
+  return std::min(most, std::ceil(std::min(wanted, std::max(enough, kLarge / longest)) * kSteps - 0.01f) / kSteps);
 }
 
-// Few steps, so that a growing picture isn't drawn anew in each frame; 1 is one of them.
-float scaleStep(const PictureData& data, float wanted) {
-  float largest = 4096 / std::max(data.size.x, data.size.y);
-  if (data.drawing.empty()) return std::min(1.0f, std::exp2(std::ceil(std::log2(wanted) - 0.01f)));
-  return std::min(largest, std::exp2(std::ceil(std::log2(wanted) * 3 - 0.05f) / 3));
+// As most are shown: screens are laid out in 1920 x 1080 units, and the battle's are hardly larger.
+float usualSize(const Artwork& art) { return sizeFor(art, std::min(screen().size().x / 1920, screen().size().y / 1080)); }
+
+void order(PictureData& data, Repeat repeat, float size, bool shown) {
+  data.rasters[int(repeat)][size].order = Order::place(data.art, size, repeat, shown);
+  ordered.push_back({&data, repeat, size});
 }
-PictureData* makeData() {
+// Brings it to the graphics card; draws it first, unless another thread did. False when that can't be done.
+bool finish(PictureData& data, Repeat repeat, float size) {
+  Raster& raster = data.rasters[int(repeat)][size];
+  Pixels pixels = raster.order ? raster.order->take() : data.art->prepare(size, repeat);
+  raster.order.reset();
+  if (!pixels) logError(data.art->file + ": the picture is broken");
+  if (pixels) raster.spot = atlas().add(pixels, repeat, data.art->smooth);
+  return atlas().has(raster.spot);
+}
+
+PictureData* makeData(Artwork art) {
   if (unused.empty()) unused.push_back(&madeByTheGame().emplace_back());
   PictureData* data = unused.back();
   unused.pop_back();
-  data->read = true;
+  data->art = std::make_shared<Artwork>(std::move(art));
   return data;
 }
 }  // namespace
@@ -190,24 +117,25 @@ Picture Picture::fromFile(const std::string& file) { return fromBytes(readWhole(
 Picture Picture::fromBytes(std::string_view encoded) { return fromPixels(Pixels::decode(encoded)); }
 Picture Picture::fromPixels(Pixels pixels, bool smooth) {
   if (!pixels) return {};
-  PictureData* data = makeData();
-  data->smooth = smooth;
-  data->size = vec2(pixels.width, pixels.height);
-  data->pixels = std::move(pixels);
-  return {data, data->number};
+  Artwork art;
+  art.smooth = smooth;
+  art.size = vec2(pixels.width, pixels.height);
+  art.pixels = std::move(pixels);
+  return made(std::move(art));
 }
-Picture Picture::fromDrawing(std::string svg) {
-  PictureData* data = makeData();
-  readDrawing(*data, std::move(svg));
-  if (!isSize(data->size)) {
-    logError("a drawing made by the game has no viewBox");
-    substitute(*data);
+Picture Picture::fromDrawing(std::string svg) { return made(Artwork::fromDrawing(std::move(svg))); }
+Picture Picture::made(Artwork art) {
+  if (!art.usable()) {
+    logError(art.drawing.empty() ? "a picture made by the game has too many pixels" : "a drawing made by the game has no viewBox");
+    art = Artwork::substitute();
   }
+  PictureData* data = makeData(std::move(art));
   return {data, data->number};
 }
 void Picture::free() {
   if (!*this || !data->path.empty()) return;
-  for (Raster& raster : data->rasters) atlas().remove(raster.spot);
+  for (auto& sizes : data->rasters)
+    for (auto& [size, raster] : sizes) atlas().remove(raster.spot);
   uint32_t next = data->number + 1;
   *data = {};
   data->number = next;
@@ -219,33 +147,61 @@ const std::string& Picture::path() const {
   static const std::string none;
   return *this ? data->path : none;
 }
-vec2 Picture::size() const {
-  if (!*this) return {0, 0};
-  read(*data);
-  return data->size;
-}
+vec2 Picture::size() const { return *this ? read(*data).size : vec2(0); }
 Pixels Picture::pixels(float scale) const {
   if (!*this) return {};
-  read(*data);
-  return render(*data, scale);
+  if (Pixels drawn = read(*data).draw(scale)) return drawn;
+  logError(data->art->file + ": the picture is broken");
+  substitute(*data);
+  return data->art->pixels;
 }
 
 const Spot* Picture::spot(float wanted, Repeat repeat) const {
+  constexpr float kEnough = 0.9f, kForAMoment = 0.5f;  // of the pixels that are wanted
+  constexpr uint32_t kSteady = 12;                     // frames of one size: it neither grows nor shrinks
+  constexpr float kSmall = 300 * 300;                  // units: drawn in no time
   if (!*this || !atlas().ready()) return nullptr;
-  read(*data);
-  float scale = scaleStep(*data, std::max(wanted, 1e-3f));
-  std::vector<Raster>& rasters = data->rasters;
-  const Raster* best = nullptr;
-  for (const Raster& r : rasters)
-    if (r.spot.repeat == repeat && r.scale >= scale * 0.99f && r.scale < scale * 2 && atlas().has(r.spot))
-      if (!best || r.scale < best->scale) best = &r;
-  if (best) return &best->spot;
+  float size = sizeFor(read(*data), std::max(wanted, 1e-3f));
+  std::map<float, Raster>& sizes = data->rasters[int(repeat)];
 
-  Pixels pixels = render(*data, scale);
-  premultiply(pixels);
-  if (data->drawing.empty())
-    for (float size = 1; size > scale * 1.5f; size /= 2) pixels = halved(pixels);
-  std::erase_if(rasters, [](const Raster& r) { return !atlas().has(r.spot); });
-  rasters.push_back({scale, atlas().add(pixels, repeat, data->smooth)});
-  return &rasters.back().spot;
+  auto near = sizes.end();  // the smallest that is large enough, or else the largest
+  for (auto at = sizes.begin(); at != sizes.end() && (near == sizes.end() || near->first < size * kEnough); ++at)
+    if (atlas().has(at->second.spot)) near = at;
+  if (near != sizes.end() && near->first >= size * kEnough && near->first < size * 2) return &near->second.spot;
+
+  uint32_t now = atlas().frame();
+  std::erase_if(sizes, [&](auto& each) { return !atlas().has(each.second.spot) && !each.second.order && each.second.last + 1 < now; });
+  if (screen().moving() && near != sizes.end() && near->first >= size * kForAMoment) {
+    Raster& right = sizes[size];
+    if (right.last + 1 < now) right.since = now;
+    right.last = now;
+    bool busy = std::any_of(sizes.begin(), sizes.end(), [](auto& each) { return bool(each.second.order); });
+    if (!busy && (near->first < size * kEnough || now - right.since >= kSteady)) order(*data, repeat, size, true);
+    return &near->second.spot;
+  }
+  bool small = data->art->size.x * data->art->size.y < kSmall;
+  if (screen().moving() && small) size = std::max(size, usualSize(*data->art));  // it may grow
+  if (finish(*data, repeat, size)) return &sizes[size].spot;
+  return substitute(*data) ? spot(wanted, repeat) : nullptr;
+}
+
+void Picture::readAhead(Ahead&) const {
+  if (!*this || !screen().moving() || !atlas().roomAhead()) return;
+  float size = usualSize(read(*data));
+  auto& sizes = data->rasters[int(Repeat::none)];
+  if (sizes.lower_bound(size) == sizes.end()) order(*data, Repeat::none, size, false);
+}
+
+bool takeDrawnPictures() {
+  using Time = std::chrono::steady_clock;
+  auto end = Time::now() + std::chrono::milliseconds(1);
+  std::erase_if(ordered, [&](const Ordered& o) {
+    auto& sizes = o.data->rasters[int(o.repeat)];
+    auto found = sizes.find(o.size);
+    if (found == sizes.end() || !found->second.order) return true;  // somebody couldn't wait
+    if (!found->second.order->ready() || Time::now() > end) return false;
+    if (!finish(*o.data, o.repeat, o.size)) substitute(*o.data);
+    return true;
+  });
+  return !ordered.empty();
 }

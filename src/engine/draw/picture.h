@@ -3,6 +3,8 @@
 #pragma once
 #include "engine/core/basics.h"
 
+class Ahead;
+struct Artwork;
 struct PictureData;
 struct Pixels;
 struct Spot;
@@ -29,11 +31,16 @@ class Picture {
   vec2 size() const;                     // in its own units: those of the drawing, or pixels
   Pixels pixels(float scale = 1) const;  // on the processor: to trace its outline, or to save it
 
-  // For the painter: where it lies on the graphics card, at least at this many pixels a unit. None when it was freed.
+  void readAhead(Ahead&) const;  // other threads draw it, so that it is there when it is first shown
+
+  // For the painter: where it lies on the graphics card, at about so many pixels a unit. While frames follow each other, one of another
+  // size may take its place until other threads have drawn it. None when it was freed.
   const Spot* spot(float scale, Repeat repeat) const;
 
  private:
+  static Picture made(Artwork art);
   Picture(PictureData* data, uint32_t number) : data(data), number(number) {}
   PictureData* data = nullptr;
   uint32_t number = 0;  // of its use of the data
 };
+bool takeDrawnPictures();  // from other threads, once a frame; true while there will be more

@@ -4,6 +4,8 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/atlas.h"
+#include "engine/draw/memory.h"
+#include "engine/draw/order.h"
 #include "engine/draw/painter.h"
 
 Screen& screen() {
@@ -42,12 +44,14 @@ bool Screen::start(int width, int height) {
   SDL_GetRendererInfo(renderer_, &info);
   if (info.flags & SDL_RENDERER_SOFTWARE) logWarning("there is no OpenGL: drawing will be slow and without glow");
   atlas().start(renderer_);
+  if (moving()) Order::startThreads(), prepareMemory();
   painter_ = std::make_unique<Painter>();
   measure();
   return true;
 }
 
 void Screen::stop() {
+  Order::stopThreads();
   if (renderer_) atlas().stop();
   painter_.reset();
   if (renderer_) SDL_DestroyRenderer(renderer_);
@@ -95,6 +99,7 @@ Painter* Screen::beginFrame(Color background) {
   SDL_SetRenderDrawColor(renderer_, part(background.r), part(background.g), part(background.b), 255);
   SDL_RenderClear(renderer_);
   atlas().newFrame();
+  takeDrawnPictures();
   painter_->begin(size_);
   return painter_.get();
 }

@@ -44,6 +44,10 @@ class JsonAsset {
     return *entry->content;
   }
   const T* operator->() const { return &get(); }
+  void readAhead(Ahead& to) const {
+    const T& content = get();
+    if constexpr (requires { content.readAhead(to); }) content.readAhead(to);
+  }
 
  private:
   struct Entry {

@@ -45,6 +45,10 @@ struct Rig {
   std::vector<Skin> skins;  // "default" first
   AnimationSet animations;  // their parts are the bones, then the slots
 
+  void readAhead(Ahead& to) const {
+    for (const Skin& skin : skins) typeOf<std::vector<Picture>>().readAhead(&skin.pictures, to);
+  }
+
   size_t parts() const { return bones.size() + slots.size(); }
   int bone(std::string_view name) const;  // -1 when there is none
   int slot(std::string_view name) const;

@@ -36,6 +36,7 @@ class Preset {
     }
     return entry->record;
   }
+  void readAhead(Ahead& to) const { typeOf<Record>().readAhead(&**this, to); }
   int problems() const { return **this, entry ? entry->problems : 0; }  // for tests of assets
 
  private:

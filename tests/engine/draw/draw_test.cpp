@@ -164,7 +164,14 @@ TEST_F(Draw, GivesPagesBackAndDrawsAgainWhatItNeeds) {
   };
   shoot(all);
   EXPECT_EQ(atlas().pages(), 4);
-  for (int i = 0; i < 700; ++i) shoot([&](Painter& p) { p.picture(kept, {}, {{0, 0}, {50, 50}}); });
+  auto pass = [&] {
+    for (int i = 0; i < 601; ++i) shoot([&](Painter& p) { p.picture(kept, {}, {{0, 0}, {50, 50}}); });
+  };
+  pass();
+  EXPECT_EQ(atlas().pages(), 4);  // there is room enough
+  size_t before = std::exchange(atlas().budget, 1 << 20);
+  pass();
+  atlas().budget = before;
   EXPECT_LE(atlas().pages(), 1);
   EXPECT_EQ(at(25, 25), kGreen);
   shoot(all);
@@ -215,6 +222,26 @@ TEST_F(Draw, MissingPictureIsReportedOnceAndSeen) {
   EXPECT_GT(count(0xff00ff), 1000);
   EXPECT_EQ(errorCount(), 1);
   EXPECT_THAT(takeErrors(), testing::HasSubstr("Units/no-such-thing"));
+}
+
+TEST_F(Draw, WhatTheGraphicsCardCannotTakeIsReportedOnceAndReplaced) {
+  Picture endless = Picture::fromPixels(Pixels(40'000, 1));
+  EXPECT_THAT(takeErrors(), testing::HasSubstr("too many pixels"));
+  shoot([&](Painter& p) { p.picture(endless, {}, {{0, 0}, {64, 64}}); });
+  EXPECT_GT(count(0xff00ff), 1000);
+
+  int most = std::exchange(atlas().most, 100);  // what a weaker card takes is drawn smaller
+  Picture wide = plain(kRed, 400, 400);
+  shoot([&](Painter& p) { p.picture(wide, {}, {{0, 0}, {200, 64}}); });
+  EXPECT_GT(count(kRed), 10'000);
+
+  atlas().most = 100'000;
+  Picture thread = Picture::fromDrawing("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8000 0.1'><path d='M0 0H8000V1H0Z'/></svg>");
+  for (int i = 0; i < 2; ++i) shoot([&](Painter& p) { p.picture(thread, {}, {{-12'000, 0}, {20'000, 64}}); });
+  atlas().most = most;
+  EXPECT_EQ(errorCount(), 1);
+  EXPECT_THAT(takeErrors(), testing::HasSubstr("takes no more pictures"));
+  EXPECT_GT(count(0xff00ff), 1000);
 }
 
 TEST_F(Draw, NineSliceKeepsItsCorners) {
