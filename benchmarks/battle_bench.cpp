@@ -1,0 +1,113 @@
+// Battles at their fullest, without drawing; beside Box2D alone.
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/units/projectile.h"
+#include "benchmarks/beside_box2d.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/core/template.h"
+#include "engine/core/world.h"
+#include "engine/input/input.h"
+#include "engine/physics/body.h"
+#include "engine/physics/physics.h"
+#include "engine/state/settings.h"
+
+namespace {
+constexpr int kEnemies = 12, kShots = 60, kForever = 1 << 30;
+
+// Nobody comes but those that the benchmark brings, and nobody falls.
+void startRun(GameMode mode) {
+  world().clear();
+  startPhysics();
+  settings().set("tutorial_control", 1);  // or the first lesson would hold the tank
+  playRandom() = looksRandom() = Random(1);
+  auto load = loadScene("Scenes/Battle");
+  while (!load->done && !load->failed) world().frame();
+  GameManager& game = *GameManager::Instance();
+  game.gameMode = mode;
+  game.PlayGame(1, false);
+  world().frame();
+  LevelManager::Instance()->currentMap->spawnEnemy->spawnState = SpawnState::End;
+  game.Player->maxHealth = game.Player->currentHealth = kForever;
+}
+void holdNothing() {
+  for (Control control : {Control::right, Control::left, Control::fire}) input().hold(control, Input::robot, false);
+}
+void driveToAndFro(int frame) {
+  input().hold(Control::right, Input::robot, frame / 120 % 2 == 0);
+  input().hold(Control::left, Input::robot, frame / 120 % 2 == 1);
+}
+
+void startWave() {
+  startRun(GameMode::SURVIVAL);
+  LevelManager& levels = *LevelManager::Instance();
+  for (int i = 0; i < kEnemies; ++i) {
+    TypeEnemy kinds[] = {TypeEnemy::SMALL, TypeEnemy::MEDIUM, TypeEnemy::BIG};
+    Object& enemy = instantiate(levels.GetRandomEnemy(kinds[i % 3], i / 3), levels.GetSpawnPoint() + vec2(2 * i, 0), 0, levels.mapObject());
+    enemy.get<BaseEnemy>()->InitializedStarts(kForever, 10, EWaveType::Main);
+  }
+}
+
+// Shots live until they strike; those that are missing are fired again, from the player's side.
+void fillShots(std::vector<Ref<Object>>& shots) {
+  GameManager& game = *GameManager::Instance();
+  for (Ref<Object>& shot : shots) {
+    if (shot && shot->get<Body>()->kind == BodyKind::Dynamic) continue;
+    vec2 from = game.Player->object->position() + vec2(looksRandom().range(-10.0f, 10.0f), 4);
+    static const Template shell = Template::named("Units/Shots/Shell");
+    shot = instantiate(shell, from, 0, LevelManager::mapObject());
+    shot->get<Projectile>()->Init({looksRandom().range(0.1f, 0.6f), 1}, 1, 16, layerMask({"Enemy", "Ground"}), 0, nullptr);
+  }
+}
+
+// The heaviest boss and the tanks that it sends, four aircraft, two drones and a tank that spits fire.
+void startBossFight() {
+  settings().set("CurrentTank", "Tank_8");
+  settings().set("Drone_1DroneEquipPosition", "Tank_8,0");
+  settings().set("Drone_8DroneEquipPosition", "Tank_8,1");
+  startRun(GameMode::ADVENTURE);
+  LevelManager& levels = *LevelManager::Instance();
+  auto bring = [&](const char* unit, vec2 place) {
+    auto* enemy = instantiate(Template::named(unit), place, 0, levels.mapObject()).get<BaseEnemy>();
+    levels.currentMap->AddToList(*dynamic_cast<Component*>(enemy), TypeEnemy::NONE);
+    enemy->InitializedStarts(kForever, 10, EWaveType::Main);
+  };
+  bring("Units/Bosses/Fortress", levels.GetSpawnPoint());
+  for (const char* plane : {"Units/Air/Raider", "Units/Air/Wasp", "Units/Air/Zeppelin", "Units/Air/Wasp"})
+    bring(plane, levels.currentMap->spawnEnemy->pointSpawnPlane());
+}
+}  // namespace
+
+// The player, 12 enemies and 60 shots in flight.
+static void LateWave(benchmark::State& state) {
+  startWave();
+  std::vector<Ref<Object>> shots(kShots);
+  std::function<void()> frame = [&, number = 0]() mutable {
+    driveToAndFro(number++);
+    fillShots(shots);
+    world().frame();
+  };
+  for (int i = 0; i < 300; ++i) frame();
+  BesideBox2d beside;
+  for (auto _ : state) beside.frame(state, frame);
+  beside.report(state);
+  holdNothing();
+  world().clear();
+}
+BENCHMARK(LateWave)->Iterations(12000)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+static void BossFight(benchmark::State& state) {
+  startBossFight();
+  instantiate(Object("Fighter")).add(*componentType("RobotFighter"));
+  auto frame = [] { world().frame(); };
+  for (int i = 0; i < 900; ++i) frame();  // until the boss has made its entry
+  BesideBox2d beside;
+  for (auto _ : state) beside.frame(state, frame);
+  beside.report(state);
+  holdNothing();
+  world().clear();
+}
+BENCHMARK(BossFight)->Iterations(12000)->UseManualTime()->Unit(benchmark::kMicrosecond);
