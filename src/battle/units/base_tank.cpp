@@ -39,7 +39,12 @@ vec2 BaseTank::velocity() const { return rb ? rb->velocity() : vec2(0, 0); }
 bool BaseTank::onGround() const {
   return std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }) > 1;
 }
-void BaseTank::MotorMovement() { turnWheels(moterSpeed * -horizontalMove * (isHypnosis ? -1 : 1)); }
+// One that stands on its tail would stay there while its last wheel drives: it stands still until it is down.
+void BaseTank::MotorMovement() {
+  constexpr float kSteepest = 45;
+  reared = !onGround() && (reared || std::abs(object->angle()) > kSteepest);
+  turnWheels(reared ? 0 : moterSpeed * -horizontalMove * (isHypnosis ? -1 : 1));
+}
 void BaseTank::turnWheels(float speed) {
   for (Ref<WheelJoint> wheel : wheels) wheel->motorSpeed = speed;
   if (lr) lr->textureOffset.x = speedTrack * object->position().x * (object->worldScale().x < 0 ? -1 : 1);
@@ -66,10 +71,11 @@ void BaseTank::UnFreezeMove() {
   rb->freeze = rb->freezeX = rb->freezeRotation = false;
 }
 
-// One that leans far over is turned back a little each frame.
+// One that leans far over is turned back a little each frame; one on its tail more, as each shot pushes it up again.
 void BaseTank::Balance() {
-  constexpr float kGoal = 20, kShare = 0.01f;
+  constexpr float kGoal = 20, kShare = 0.01f, kShareOnTail = 0.04f;
   float angle = object->angle(), half = std::sin(radians(angle) / 2);
+  if (reared) return object->setAngle(angle * (1 - kShareOnTail));
   if (std::abs(half) < lean) return;
   object->setAngle(angle + ((half > 0 ? kGoal : -kGoal) - angle) * kShare);
 }

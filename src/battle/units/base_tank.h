@@ -144,6 +144,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
 
   int barrel = 0;
   bool throwsDirt = false;
+  bool reared = false;
   float dirtFrom = 0;  // how far from its middle the dirt flies
   float slowPercent = 1;
   double slowUntil = 0;

@@ -236,6 +236,19 @@ TEST_F(WeaponTest, AGrownSpikeStandsAndFades) {
   EXPECT_FALSE(spike);
 }
 
+// A template that gives an inherited weapon another kind must take the old one away, or that one goes on firing.
+TEST_F(WeaponTest, NoUnitHasTwoWeaponsInOnePlace) {
+  for (Template unit : templatesIn("Units")) {
+    if (unit.path().find('.') != std::string::npos || !unit.get<BaseAttack>()) continue;  // no skeletons
+    for (BaseAttack* attack : instantiate(unit).all<BaseAttack>()) {
+      int here = 0;
+      for (Component* other : attack->object->components()) here += dynamic_cast<BaseAttack*>(other) != nullptr;
+      EXPECT_EQ(here, 1) << unit.path() << ": " << attack->object->name;
+    }
+    world().clear();
+  }
+}
+
 // --- volleys -----------------------------------------------------------------------------------------------------------------------------
 TEST_F(WeaponTest, HomingMissilesFindWhoFliesAndWaveShotsKeepTheirWay) {
   flatGround();

@@ -1,5 +1,6 @@
 // How the player's tanks drive: heavy and quick, over all ground that the game has, without tipping over.
 #include "battle/level/module.h"
+#include "engine/input/input.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace {
@@ -49,6 +50,27 @@ TEST_P(DrivingTest, CrossesEveryPieceOfGroundBothWays) {
       destroy(*module.object);
       frames(2);
     }
+}
+
+// From the moment that it lands, also when a blow has raised it on its tail.
+TEST_F(BattleTest, EveryTankKeepsItsWheelsDown) {
+  flatGround();
+  input().hold(Control::fire, Input::robot, true);
+  for (const Tank& each : PlayerTank::all()) {
+    for (int way : {1, -1})
+      for (float tilt : {0, 20, 70}) {
+        PlayerController& t = tank({0, 1.2f}, each.prefabTankDir);
+        t.object->setAngle(way * tilt);
+        t.horizontalMove = float(way);
+        float steepest = 0;
+        for (int i = 0; i < 30; ++i) pass(0.1f), steepest = std::max(steepest, std::abs(t.object->angle()));
+        EXPECT_LE(steepest, tilt + 25) << each.name << " drives " << way << " after " << tilt << " degrees";
+        EXPECT_LT(std::abs(t.object->angle()), 10) << each.name << " drives " << way << " after " << tilt << " degrees";
+        destroy(*t.object);
+        frames(2);
+      }
+  }
+  input().hold(Control::fire, Input::robot, false);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, DrivingTest,
