@@ -85,7 +85,7 @@ void Projectile::Oncolision(Collider& col) {
     if (other && other->isShield) {
       other->DestroysOtherProjectile(*this);
     } else {
-      if (!other) target->TakeDamage(damage, vel, 0);
+      target->TakeDamage(damage, vel, 0);
       Explosding(target);
     }
   }

@@ -106,9 +106,7 @@ TEST_F(ProjectileTest, ShieldsSwallowShotsAndSomeCanBeShotDown) {
     Projectile& p = shot(100);
     frames(1);
     EXPECT_EQ(near.taken, shield ? 0 : 38) << "a swallowed one doesn't burst";
-    EXPECT_TRUE(other.sprBullet->object->active()) << "what it struck flies on";
-    other.TakeDamage(1, {0, 0}, 0);
-    EXPECT_FALSE(other.sprBullet->object->active()) << "but can be put out";
+    EXPECT_EQ(other.sprBullet->object->active(), shield) << "a shield stays, any other is put out";
     for (Component* gone : std::initializer_list<Component*>{&other, &near, &p}) destroy(*gone->object);
     frames(1);
   }
