@@ -71,7 +71,7 @@ class RobotFighter : public Component {
     return std::fmod(gameTime() - since, kStands + kDrives) > kStands;
   }
   // How many degrees the barrel is too low for the nearest enemy that can be seen.
-  static float toAim(const PlayerController& tank) {
+  float toAim(const PlayerController& tank) {
     vec2 from = tank.FirePoint->position();
     const Component* nearest = nullptr;
     auto consider = [&](const Component* enemy) {
@@ -84,7 +84,7 @@ class RobotFighter : public Component {
     const LevelData& map = *LevelManager::Instance()->currentMap;
     for (Ref<BaseTank> enemy : map.ListEnemy) consider(enemy.get());
     for (Ref<BaseEnemy> plane : map.ListPlane) consider(dynamic_cast<Component*>(plane.get()));
-    if (tank.currentHealth < tank.maxHealth * 2 / 3) consider(map.object->getInChildren<RepairKit>());
+    if (tank.currentHealth < tank.maxHealth * 2 / 3) consider(repairKit(*map.object));
     if (!nearest) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
     vec2 now = tank.GetDirectionAttack(0), way = nearest->get<Collider>()->box().centre() - from;
@@ -94,10 +94,18 @@ class RobotFighter : public Component {
     float wanted = root < 0 || fall <= 0 ? std::atan2(way.y, way.x) : std::atan2(square - std::sqrt(root), fall * way.x);
     return degrees(wanted - std::atan2(now.y, now.x));
   }
+  RepairKit* repairKit(const Object& map) {
+    constexpr double kLooksEach = 0.5;
+    if (gameTime() - looked > kLooksEach) looked = gameTime(), kit = map.getInChildren<RepairKit>();
+    return kit.get();
+  }
   static float fallOf(const BaseAttack& gun) {
     const Body* body = gun.bullet ? gun.bullet.get<Body>() : nullptr;
     return body ? -kGravity * body->gravityScale : 0;
   }
+
+  Ref<RepairKit> kit;
+  double looked = 0;
 };
 COMPONENT(RobotFighter, Component)
 
