@@ -25,7 +25,14 @@ static void showUser(Object& cell, const DataUser& user) {
 }
 // Asks, with the waiting panel when that takes a moment, and lists what is known then.
 static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP::Asked)>), std::function<void()> list) {
-  screen.later("Loading", 0.1f, [] { UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init(); });
+  screen.later("Loading", 0.1f, [&screen] {
+    auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
+    panel->Init();
+    panel->onBack = [waits = Ref<UIBase>(&screen)] {
+      UIManager::Instance()->HideUI(UIName::LOADING);
+      if (waits) waits->Back();
+    };
+  });
   (MGPvP::Instance()->*request)([shown = Ref<UIBase>(&screen), list](MGPvP::Asked) {
     UIManager::Instance()->HideUI(UIName::LOADING);
     if (!shown || !shown->object->active()) return;

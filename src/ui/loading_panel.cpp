@@ -9,6 +9,10 @@ COMPONENT(LoadingPanel, UIBase, loadingText, wheel)
 void LoadingPanel::start(float seconds) {
   began = realTime();
   ends = seconds > 0 ? began + seconds : 0;
+  onBack = nullptr;
+}
+void LoadingPanel::Back() {
+  if (auto action = onBack) action();
 }
 void LoadingPanel::onEnable() { began = realTime(); }
 void LoadingPanel::onDisable() {

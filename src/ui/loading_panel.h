@@ -13,7 +13,9 @@ class LoadingPanel : public UIBase {
   void Init() { start(0); }                            // until somebody hides it
   void OnHide() { Hide(false); }
 
-  void Back() override {}
+  std::function<void()> onBack;  // Escape; without it there is no way past the panel
+
+  void Back() override;
   void onEnable() override;
   void onDisable() override;
   void onFrame(float) override;
