@@ -64,6 +64,7 @@ void Controller::layout() {
   vec2 left = wide ? vec2(169.95f, 261) : vec2(220, 212), right = wide ? vec2(376.46f, 261) : vec2(330, 212);
   put(moveLeft, left, right.x - left.x - kGap);
   put(moveRight, right, right.x - left.x - kGap);
+  if (moveButtonTutorial) rectOf(*moveButtonTutorial).at = right;
   if (JoyBarrel && ConfigStats::cfTypeAttack == 0) rectOf(*JoyBarrel->object).at = {-373, 0};
   if (JoyBarrel && ConfigStats::cfTypeAttack == 2) rectOf(*JoyBarrel->object).at = {-330, 209};
 }
