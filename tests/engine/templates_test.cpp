@@ -1,5 +1,6 @@
 #include "engine/core/assets.h"
 #include "engine/core/log.h"
+#include "engine/core/need.h"
 #include "engine/core/scene.h"
 #include "tests/engine/world_fixture.h"
 #include "tests/temporary_folder.h"
@@ -100,6 +101,7 @@ TEST_F(TemplatesTest, EachMistakeIsOneLineWithItsPlace) {
                                 {R"({"children": {"name": "a"}})", ": children are"},
                                 {R"({"children": [{"name": "Rim", "WheelJoint": {}}]})", ".Rim: WheelJoint needs a CircleCollider"},
                                 {R"({"extends": "parent", "children": [{"name": 5}]})", ".name: expected a text"},
+                                {R"({"Ground": {"points": [{"at": [0, 0]}, {"at": [3e9, 0]}]}})", ".Ground.points[1].at: too far away"},
                                 {deep, ".json:1: too long, or too deep"}}) {
     std::string name = "mistake" + std::to_string(++number);
     write("parent", R"({"children": [{"name": "a"}]})");
@@ -110,6 +112,21 @@ TEST_F(TemplatesTest, EachMistakeIsOneLineWithItsPlace) {
     EXPECT_NE(errors.find(message), std::string::npos) << errors;
     EXPECT_EQ(std::count(errors.begin(), errors.end(), '\n'), 1) << errors;
   }
+}
+
+namespace {
+class Drill : public Component {
+ public:
+  void onFrame(float) override { need<Crew>(*this).size++; }
+};
+COMPONENT(Drill, Component)
+}  // namespace
+TEST_F(TemplatesTest, APartThatIsMissedInEachFrameIsOneLine) {
+  write("yard", R"({"children": [{"name": "Square", "Drill": {}}]})");
+  instantiate(Template::named("yard"));
+  frames(5);
+  EXPECT_EQ(errorCount(), 5);
+  EXPECT_EQ(takeErrors(), "exception in Drill::onFrame of yard/Square: yard/Square has no {anonymous}::Crew\n");
 }
 
 TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {

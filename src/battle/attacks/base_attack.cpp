@@ -5,6 +5,7 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 #include "sound/audio_manager.h"
@@ -70,7 +71,7 @@ Routine NormalAttack::OnShootRoutine(int damage, LayerMask layerTarget) {
     vec2 way = gunPoint->position() - shootOrigin->position();
     if (auto* unit = recoil > 0 ? object->getInParents<Body>() : nullptr)
       unit->addForceAt(-Normalized(way) * recoil, shootOrigin->position());
-    shot.get<Projectile>()->Init(way, int(dameRate * damage), speed, layerTarget, bulletLayer, cbProjectile);
+    need<Projectile>(shot).Init(way, int(dameRate * damage), speed, layerTarget, bulletLayer, cbProjectile);
     co_await seconds(shootDelay);
   }
 }

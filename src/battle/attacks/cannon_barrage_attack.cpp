@@ -5,6 +5,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 
 class CannonBarrageAttack : public BaseAttack {
  public:
@@ -49,7 +50,7 @@ class CannonBarrageAttack : public BaseAttack {
   }
   void SpawnBulletCannon(vec2 start, int damage, float bulletSpeed, LayerMask layerTarget) {
     Object& shell = instantiate(bullet, start, 0, LevelManager::mapObject());
-    shell.get<Projectile>()->Init({0, -1}, damage, bulletSpeed * 0.5f, layerTarget, bulletLayer, cbProjectile);
+    need<Projectile>(shell).Init({0, -1}, damage, bulletSpeed * 0.5f, layerTarget, bulletLayer, cbProjectile);
   }
 };
 COMPONENT(CannonBarrageAttack, BaseAttack, firstDelay, distanceBtwBullet, WarningPref, warningFirst)

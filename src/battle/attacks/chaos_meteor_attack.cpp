@@ -1,6 +1,7 @@
 // A rain of shots: they appear anywhere in a box above the field and all fly one way.
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 
 class ChaosMeteorAttack : public BaseAttack {
@@ -20,7 +21,7 @@ class ChaosMeteorAttack : public BaseAttack {
       float x = playRandom().range(-half.x, half.x), y = playRandom().range(-half.y, half.y);
       meteor.setPosition(middle + vec2(x, y));
       PlayFXFire();
-      meteor.get<Projectile>()->Init(direction, int(dameRate * damage), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
+      need<Projectile>(meteor).Init(direction, int(dameRate * damage), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
       co_await seconds(shootDelay);
     }
   }

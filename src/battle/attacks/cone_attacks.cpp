@@ -5,6 +5,7 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 
@@ -49,7 +50,7 @@ class ConeAttack : public BaseAttack {
   }
   void fan(int damage, float bulletSpeed, LayerMask layerTarget) {
     for (vec2 way : fanOf(bullTotal, gunPoint->position() - shootOrigin->position(), multipleDirect, randomDirec)) {
-      auto& shot = *SpawnBullet().get<Projectile>();
+      auto& shot = need<Projectile>(SpawnBullet());
       PlayFXFire();
       shot.Init(way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
     }
@@ -62,7 +63,7 @@ class ConeAttack : public BaseAttack {
     Spray drawn = spray(*shootOrigin, speed * float(unit ? unit->dicMove : 1), multipleY, multipleAngle);
     Object& shot = SpawnBullet();
     if (randomStartPos) shot.setPosition(drawn.from);
-    shot.get<Projectile>()->Init(drawn.way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
+    need<Projectile>(shot).Init(drawn.way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
   }
 };
 COMPONENT(ConeAttack, BaseAttack, isCone1, firstDelay, multipleDirect, randomDirec, randomStartPos, multipleAngle, multipleY, limitSfx,
@@ -85,8 +86,8 @@ class ConeHommingMissleAttack : public BaseAttack {
       Object& missile = SpawnBullet();
       PlayFXFire();
       vec2 way = fanOf(bullTotal, gunPoint->position() - shootOrigin->position(), multipleDirect, randomDirec)[i];
-      missile.get<Projectile>()->Init(damage, layerTarget, bulletLayer, cbProjectile);
-      missile.get<Body>()->addImpulse(way * speed);
+      need<Projectile>(missile).Init(damage, layerTarget, bulletLayer, cbProjectile);
+      need<Body>(missile).addImpulse(way * speed);
       co_await seconds(shootDelay);
     }
   }
@@ -114,7 +115,7 @@ class DartAttack : public BaseAttack {
       if (isShake) CameraController::shake(duration, streng);
       if (isPlaySound) playShot();
       vec2 way = spray(*shootOrigin, speed, multipleY, multipleAngle).way;
-      SpawnBullet().get<Projectile>()->Init(way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
+      need<Projectile>(SpawnBullet()).Init(way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
       co_await seconds(shootDelay);
     }
     co_await seconds(shootDelay * float(bullTotal));

@@ -1,6 +1,7 @@
 // A row of impulses that grow on the muzzle, and hurt whoever they reach.
 #include "battle/attacks/base_attack.h"
 #include "battle/attacks/spike.h"
+#include "engine/core/need.h"
 
 class Electrical_ImpulsesAttack : public BaseAttack {
  public:
@@ -21,7 +22,7 @@ class Electrical_ImpulsesAttack : public BaseAttack {
     for (int i = 0; i < bullTotal; ++i) {
       Object& impulse = instantiate(prefImpulse, object->position(), 0, gunPoint.get());
       impulse.setLocalPosition(vec2(0, 0));
-      impulse.get<Spike>()->Initialized(damage, 0, layerTarget, bulletLayer, cbProjectile);
+      need<Spike>(impulse).Initialized(damage, 0, layerTarget, bulletLayer, cbProjectile);
       if (isPlaySound) playShot();
       co_await seconds(shootDelay);
     }

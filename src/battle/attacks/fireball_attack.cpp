@@ -5,6 +5,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -88,7 +89,7 @@ class FireballAttack : public BaseAttack {
       Object& ball = SpawnBullet();
       PlayFXFire();
       vec2 way = gunPoint->position() - shootOrigin->position();
-      ball.get<Projectile>()->Init(way, damage, speed, layerTarget, bulletLayer, cbProjectile);
+      need<Projectile>(ball).Init(way, damage, speed, layerTarget, bulletLayer, cbProjectile);
       co_await seconds(shootDelay);
     }
   }

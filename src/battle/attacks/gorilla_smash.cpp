@@ -3,6 +3,7 @@
 #include "battle/attacks/base_attack.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 
@@ -37,7 +38,7 @@ COMPONENT(GorillaSmash, Projectile)
 class GorillaSmashAttack : public BaseAttack {
  public:
   void OnShoot(int damage, float, bool, LayerMask layerTarget) override {
-    SpawnBullet().get<GorillaSmash>()->Init(int(dameRate * damage), layerTarget, bulletLayer, cbProjectile);
+    need<GorillaSmash>(SpawnBullet()).Init(int(dameRate * damage), layerTarget, bulletLayer, cbProjectile);
   }
 };
 COMPONENT(GorillaSmashAttack, BaseAttack)
@@ -64,7 +65,7 @@ class HozGorillaSmashAttack : public BaseAttack {
       vec2 at = smash.position() + vec2((firstX + offsetX * float(i)) * float(dicMove), 0);
       if (RayHit ground = groundBelow(at, kReach)) at = ground.point;
       smash.setPosition(at);
-      smash.get<GorillaSmash>()->Init(int(dameRate * damage), layerTarget, bulletLayer, cbProjectile);
+      need<GorillaSmash>(smash).Init(int(dameRate * damage), layerTarget, bulletLayer, cbProjectile);
       co_await seconds(shootDelay);
     }
   }

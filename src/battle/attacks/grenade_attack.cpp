@@ -2,6 +2,7 @@
 #include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 
 class GrenadeAttack : public BaseAttack {
@@ -21,7 +22,7 @@ class GrenadeAttack : public BaseAttack {
  private:
   void toss(vec2 way, int damage, float bulletSpeed, LayerMask layerTarget) {
     PlayFXFire();
-    SpawnBullet().get<Projectile>()->Init(way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
+    need<Projectile>(SpawnBullet()).Init(way, damage, bulletSpeed, layerTarget, bulletLayer, cbProjectile);
   }
   Routine volley(int damage, float bulletSpeed, LayerMask layerTarget) {
     co_await seconds(firstDelay);

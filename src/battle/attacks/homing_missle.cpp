@@ -4,6 +4,7 @@
 #include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"
@@ -54,7 +55,7 @@ void HomingMissle::steer(Missile& missile, bool ahead) {
     missile.heading += std::clamp(std::remainder(wanted - missile.heading, 360.0f), -dirMaxDelta, dirMaxDelta);
   }
   float angle = radians(missile.heading);
-  missile.shot->get<Body>()->setVelocity(vec2(std::cos(angle), std::sin(angle)) * speed);
+  need<Body>(*missile.shot).setVelocity(vec2(std::cos(angle), std::sin(angle)) * speed);
   missile.shot->object->setAngle(missile.heading);
 }
 Routine HomingMissle::salvo(int damage, float bulletSpeed, LayerMask layerTarget) {
@@ -70,7 +71,7 @@ Routine HomingMissle::salvo(int damage, float bulletSpeed, LayerMask layerTarget
     std::erase_if(missiles, [](const Missile& m) { return !m.shot || !m.shot->flying(); });
     for (Missile& missile : missiles) steer(missile, ahead.x >= 0);
     if (spawned < bullTotal && gameTime() - lastShot > shootDelay) {
-      Projectile& shot = *SpawnBullet().get<Projectile>();
+      Projectile& shot = need<Projectile>(SpawnBullet());
       shot.Init({0, 1}, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
       missiles.push_back({&shot, ahead.x >= 0 ? 0.0f : 180.0f});
       ++spawned;

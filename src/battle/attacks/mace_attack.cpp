@@ -5,6 +5,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
+#include "engine/core/need.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -47,7 +48,7 @@ class MaceAttack : public BaseAttack {
   Routine OnShootRoutine() {
     constexpr float kLies = 0.5f;
     bossBase->StopMove();
-    bossBase->get<Body>()->setVelocity({0, 0});
+    need<Body>(*bossBase).setVelocity({0, 0});
     timerCD = skillCD;
     vec2 target = below();
     instantiate(PrefWarning, target, 0, LevelManager::mapObject());

@@ -3,6 +3,7 @@
 #include "battle/attacks/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/particles.h"
@@ -76,7 +77,7 @@ class AutoAttackOnRange : public BaseAttack {
     for (int i = 0; i < bullTotal; ++i) {
       PlayFXFire();
       vec2 way = gunPoint->position() - shootOrigin->position();
-      SpawnBullet().get<Projectile>()->Init(way, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
+      need<Projectile>(SpawnBullet()).Init(way, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
       co_await seconds(shootDelay);
     }
   }

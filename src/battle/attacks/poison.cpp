@@ -2,6 +2,7 @@
 #include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/particles.h"
@@ -65,7 +66,7 @@ class PoisonAttack : public Projectile {
     constexpr float kReach = 20, kAbove = 0.4f;
     RayHit ground = groundBelow(object->position(), kReach);
     vec2 at = (ground ? ground.point : object->position()) + vec2(0, kAbove);
-    for (int i = 0; i < spikeNum; ++i) instantiate(PrefPoison, at, 0, object->parent()).get<Poison>()->Initialized(damage, layerTarget);
+    for (int i = 0; i < spikeNum; ++i) need<Poison>(instantiate(PrefPoison, at, 0, object->parent())).Initialized(damage, layerTarget);
   }
 };
 COMPONENT(PoisonAttack, Projectile, PrefPoison, spikeNum)
@@ -128,7 +129,7 @@ class PoisonStickAttack : public BaseAttack {
  private:
   void dart(vec2 way, int damage, LayerMask layerTarget) {
     PlayFXFire();
-    SpawnBullet().get<Projectile>()->Init(way, damage, speed, layerTarget, bulletLayer, cbProjectile);
+    need<Projectile>(SpawnBullet()).Init(way, damage, speed, layerTarget, bulletLayer, cbProjectile);
   }
   Routine volley(int damage, LayerMask layerTarget) {
     vec2 ahead = gunPoint->position() - shootOrigin->position();

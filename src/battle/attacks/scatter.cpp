@@ -1,5 +1,6 @@
 #include "battle/attacks/scatter.h"
 
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 
@@ -9,8 +10,8 @@ void ScatteringProjectile::scatter(float least, float most) {
   if (!miniBullet) return;
   for (int i = 1; i <= miniBulletNum; ++i) {
     Object& made = instantiate(miniBullet, object->position(), object->angle(), object->parent());
-    made.get<Projectile>()->Init(int(miniDameRate * float(damage)), layerTarget, object->layer, cbResult1);
+    need<Projectile>(made).Init(int(miniDameRate * float(damage)), layerTarget, object->layer, cbResult1);
     float wide = explodeType == 1 ? range * float(i) : range;
-    made.get<Body>()->setVelocity({playRandom().range(-wide, wide), playRandom().range(least, most)});
+    need<Body>(made).setVelocity({playRandom().range(-wide, wide), playRandom().range(least, most)});
   }
 }

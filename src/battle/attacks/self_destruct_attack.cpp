@@ -5,6 +5,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/skeleton/skeleton.h"
@@ -50,7 +51,7 @@ Routine SelfDestructAttack::OnShootRoutine(int damage, LayerMask layerTarget) {
 void SelfDestructAttack::prepareJump(vec2 to) {
   bossBase->StopMove();
   bossBase->isStun = true;
-  Body& body = *bossBase->get<Body>();
+  Body& body = need<Body>(*bossBase);
   body.setVelocity({0, 0});
   body.kind = BodyKind::Static;
   if (bossBase->skeletonAnimation && bossBase->skeletonAnimation->hasAnimation("Jump")) bossBase->skeletonAnimation->play("Jump", true);
@@ -66,7 +67,7 @@ void SelfDestructAttack::Hot() {
   }).ease(Ease::Linear);
 }
 void SelfDestructAttack::OnExplode(int damage, LayerMask layerTarget) {
-  Projectile& blast = *SpawnBullet().get<Projectile>();
+  Projectile& blast = need<Projectile>(SpawnBullet());
   blast.Init({0, 0}, int(dameRate * float(damage)), 0, layerTarget, bulletLayer, cbProjectile);
   blast.onFrame(0);  // whoever is near is hurt at once
 }

@@ -1,6 +1,7 @@
 // Shots that swing up and down on their way.
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"
 
@@ -22,12 +23,12 @@ Routine SinceWave::volley(int damage, float bulletSpeed, LayerMask layerTarget) 
   while (spawned < bullTotal || !shots.empty()) {
     std::erase_if(shots, [](Ref<Projectile> shot) { return !shot || !shot->flying(); });
     vec2 ahead = shootOrigin->right() * speed * kFrameTime, up(0, std::sin(float(gameTime()) * frequency) * magnitude);
-    for (Ref<Projectile> shot : shots) shot->get<Body>()->setVelocity(ahead + up);
+    for (Ref<Projectile> shot : shots) need<Body>(*shot).setVelocity(ahead + up);
     if (spawned < bullTotal && gameTime() - lastShot > shootDelay) {
       PlayFXFire();
-      Projectile& shot = *SpawnBullet().get<Projectile>();
+      Projectile& shot = need<Projectile>(SpawnBullet());
       shot.Init({0, 1}, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
-      shot.get<Body>()->setVelocity(ahead + up);
+      need<Body>(shot).setVelocity(ahead + up);
       shots.push_back(&shot);
       ++spawned;
       lastShot = gameTime();

@@ -2,6 +2,7 @@
 
 #include "battle/attacks/aid.h"
 #include "battle/presentation/camera_controller.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -24,7 +25,7 @@ void Spike::Initialized(float dmg, int blades, LayerMask targets, int layer, Hit
     blade.setActive(true);
     blade.setScale(kBlade);
     blade.setLocalAngle(float(playRandom().range(-45, 45)));
-    blade.get<Projectile>()->Init(damage, layerTarget, layer, report);
+    need<Projectile>(blade).Init(damage, layerTarget, layer, report);
     grow(blade);
   }
 }
@@ -98,7 +99,7 @@ class SpikeAttack : public Projectile {
     RayHit ground = groundBelow(object->position(), kReach);
     if (!ground) return;
     Object& spike = instantiate(PrebSpike, ground.point + vec2(0, 0.3f), 0, object->parent());
-    spike.get<Spike>()->Initialized(float(damage), spikeNum, layerTarget, object->layer, cbResult1);
+    need<Spike>(spike).Initialized(float(damage), spikeNum, layerTarget, object->layer, cbResult1);
   }
 };
 COMPONENT(SpikeAttack, Projectile, PrebSpike, spikeNum)

@@ -2,6 +2,7 @@
 #include "battle/attacks/base_attack.h"
 #include "battle/level/level_manager.h"
 #include "battle/units/base_tank.h"
+#include "engine/core/need.h"
 
 class SuicideTankAttack : public BaseAttack {
  public:
@@ -26,7 +27,7 @@ class SuicideTankAttack : public BaseAttack {
   }
   void SpawnTank() {
     Object& made = instantiate(SuicideTank, PointSpawn->position(), 0, LevelManager::mapObject());
-    made.get<BaseEnemy>()->InitializedStarts(int(hpRate * bossBase->maxHealth), int(dameRate * bossBase->damage), EWaveType::Main);
+    need<BaseEnemy>(made).InitializedStarts(int(hpRate * bossBase->maxHealth), int(dameRate * bossBase->damage), EWaveType::Main);
     ListsMiniTank.push_back(made.get<BaseTank>());
     if (isPlaySound) playShot();
   }

@@ -5,6 +5,7 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
@@ -42,7 +43,7 @@ class SummonBullet : public Projectile {
     constexpr float kAbove = 0.75f, kApart = 1.1f;  // in one place they would look like one
     vec2 at = object->position() + vec2(place * kApart, kAbove);
     Object& made = instantiate(playRandom().pick(summonUnit), at, 0, LevelManager::mapObject());
-    made.get<BaseEnemy>()->InitializedStarts(Source ? Source->maxHealth : damage, damage, EWaveType::Sub);
+    need<BaseEnemy>(made).InitializedStarts(Source ? Source->maxHealth : damage, damage, EWaveType::Sub);
   }
 };
 COMPONENT(SummonBullet, Projectile, summonUnit, miniBulletNum)
@@ -59,7 +60,7 @@ class MiniSnowAttack : public BaseAttack {
     constexpr float kHeight = 2.5f, kTime = 0.5f, kReach = 50;
     co_await seconds(firstDelay);
     PlayFXFire();
-    Projectile& shot = *SpawnBullet().get<Projectile>();
+    Projectile& shot = need<Projectile>(SpawnBullet());
     shot.Source = bossBase;
     shot.isAutoMove = false;
     shot.dirMove = bossBase ? bossBase->dicMove : 1;

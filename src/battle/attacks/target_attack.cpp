@@ -7,6 +7,7 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/line.h"
@@ -27,7 +28,7 @@ class TargetGun : public Component {
 
   void onStart() override {
     speed = baseAttack->speed;
-    fall = -kGravity * baseAttack->bullet.get<Body>()->gravityScale;
+    fall = -kGravity * need<Body>(baseAttack->bullet).gravityScale;
   }
   void onFrame(float time) override {
     constexpr float kNear = 0.1f, kSlowest = 0.1f, kHostile = 5, kFriendly = 3;
@@ -96,7 +97,7 @@ class TargetAttack : public BaseAttack {
       else if (isPlaySound)
         playShot();
       vec2 way = (gunPoint->position() - shootOrigin->position()) * _Trajectory2->speed;
-      SpawnBullet().get<Projectile>()->Init(way, damage, 1, layerTarget, bulletLayer, cbProjectile);
+      need<Projectile>(SpawnBullet()).Init(way, damage, 1, layerTarget, bulletLayer, cbProjectile);
       co_await seconds(shootDelay);
     }
   }

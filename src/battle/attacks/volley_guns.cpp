@@ -1,6 +1,7 @@
 // Guns that fire a volley like the plain one, each with a trick of its own.
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 
@@ -35,7 +36,7 @@ class RapirFireAttack : public BaseAttack {
       vec2 way = gunPoint->position() - shootOrigin->position();
       if (autoCalculateFireDir) way.x -= 10 * way.y;
       if (randomDir) way *= chance.range(multipleRandomMin, multipleRandomMax);
-      Projectile& shot = *SpawnBullet().get<Projectile>();
+      Projectile& shot = need<Projectile>(SpawnBullet());
       PlayFXFire();
       shot.object->setPosition(shot.object->position() + vec2(0, chance.range(-RandomPos, RandomPos)));
       if (setSFX) shot.isPlaySFX = i % std::max(1, bullTotal / 2) == 0;
@@ -62,7 +63,7 @@ class PointsAttack : public BaseAttack {
     PlaySoundFirst();
     vec2 way = gunPoint->position() - shootOrigin->position();
     for (size_t i = 0; i < PointsSpawnBullet.size(); ++i) {
-      Projectile& shot = *SpawnBullet().get<Projectile>();
+      Projectile& shot = need<Projectile>(SpawnBullet());
       PlayFXFire();
       shot.object->setPosition(PointsSpawnBullet[i]->position());
       shot.Init(way, damage, speed + multipleSpeed * float(i), layerTarget, bulletLayer, cbProjectile);

@@ -3,6 +3,7 @@
 #include "battle/level/level_data.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 
@@ -12,7 +13,7 @@ struct Unit {
   float x, half, speed, weight;
 };
 Unit measure(BaseTank& tank) {
-  Box box = tank.get<Collider>()->box();
+  Box box = need<Collider>(tank).box();
   float weight = 0;
   for (Body* part : tank.object->all<Body>()) weight += part->mass;
   return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x, weight};

@@ -11,6 +11,7 @@
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
 #include "engine/stage/camera.h"
@@ -41,7 +42,7 @@ void LevelData::InitPlayer(vec2 spawnPoint, float hpRate) {
   const Tank& tank = PlayerTank::GetCurrentTank();
   std::string path = tank.prefabTankDir;
   if (tank.evolveLevel() >= 2 && Template::exists(path + "_v2")) path += "_v2";
-  PlayerController& player = *instantiate(Template::named(path), spawnPoint, 0, object).get<PlayerController>();
+  PlayerController& player = need<PlayerController>(instantiate(Template::named(path), spawnPoint, 0, object));
   game.Player = &player;
   if (CameraController* camera = CameraController::IfExists()) {
     camera->target = player.object;
@@ -55,7 +56,7 @@ void LevelData::InitDrone(PlayerController& player) {
   std::vector<Drone*> drones = DataManager::GetCurrentDrone();
   for (size_t i = 0; i < drones.size(); ++i) {
     const Drone& drone = *drones[i];
-    auto& made = *instantiate(Template::named(drone.prefabDroneDir), player.object).get<BaseDroneNew>();
+    auto& made = need<BaseDroneNew>(instantiate(Template::named(drone.prefabDroneDir), player.object));
     int damage = Drone::CalculatorDmg(player.damage / 10, drone.level(), drone.rality);
     made.Initialized(player, damage, drones.size() < 2 ? -1 : int(i));
   }

@@ -8,6 +8,7 @@
 #include "battle/run/item_manager.h"
 #include "battle/units/base_tank.h"
 #include "data/records.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 
@@ -20,7 +21,7 @@ void LevelManager::onCreate() {
   Singleton::onCreate();
   levelDiffCtrl.Setup();
   ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::EASY);  // until the player chooses
-  for (Template enemy : listEnemy) dicEnemyTank[enemy.get<BaseTank>()->type].push_back(enemy);
+  for (Template enemy : listEnemy) dicEnemyTank[need<BaseTank>(enemy).type].push_back(enemy);
   for (const BossData& boss : bosses())
     if (boss.prefabBoss) dicEnemyTank[TypeEnemy::BOSS].push_back(boss.prefabBoss);
   dicEnemyTank[TypeEnemy::MINI_BOSS] = listMiniBoss;
@@ -61,7 +62,7 @@ void LevelManager::getLevelData(int number) {
   const BattleMode& mode = currentMode();
   std::string own = mode.ownLevel + std::to_string(number);
   bool made = Template::exists(own);
-  currentMap = instantiate(Template::named(made ? own : mode.emptyLevel)).get<LevelData>();
+  currentMap = need<LevelData>(instantiate(Template::named(made ? own : mode.emptyLevel)));
   activeModule.clear();
   if (made) {
     for (Module* module : currentMap->object->all<Module>()) {
@@ -79,7 +80,7 @@ int LevelManager::landscapeOf(int level) const {
   constexpr int kLevelsEach = 2;
   for (const GroundChoice& row : groundCf)
     if (row.minLevel <= level && level <= row.maxLevel) return row.index;
-  return std::max(0, level - 1) / kLevelsEach % int(backGround.size());
+  return std::max(0, level - 1) / kLevelsEach % std::max(1, int(backGround.size()));
 }
 void LevelManager::GenIdBackGround() {
   groundIndex = currentMode().isRaid ? landscapeOf(levelIndex) : playRandom().range(0, int(backGround.size()));

@@ -9,6 +9,7 @@
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
 #include "data/records.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
 #include "engine/stage/camera.h"
@@ -160,7 +161,7 @@ TypeEnemy SpawnEnemyCtl::GetRandomTypeEnemy(const std::vector<TypeSpawn>& rates,
 Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, TypeEnemy type) {
   bool flies = type == TypeEnemy::PLANE && !enemy.get<BaseTank>();
   Object& made = instantiate(enemy, flies ? pointSpawnPlane() : spawnPoint(), 0, object);
-  LevelManager::Instance()->currentMap->AddToList(*dynamic_cast<Component*>(made.get<BaseEnemy>()), type);
+  LevelManager::Instance()->currentMap->AddToList(dynamic_cast<Component&>(need<BaseEnemy>(made)), type);
   return made;
 }
 void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
@@ -187,8 +188,8 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
       damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
   Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number), TypeEnemy::BOSS);
-  made.get<BaseEnemy>()->InitializedStarts(hp, damage, EWaveType::Main);
-  CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, made.get<BaseEnemy>()->introTime());
+  need<BaseEnemy>(made).InitializedStarts(hp, damage, EWaveType::Main);
+  CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, need<BaseEnemy>(made).introTime());
 }
 
 // --- places ------------------------------------------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "engine/app/robot.h"
+#include "engine/core/need.h"
 #include "engine/core/time.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/particles.h"
@@ -54,7 +55,7 @@ void HelperSkills::AirStrike() {
   Box view = Camera::main()->view();
   Object& plane = instantiate(planeBomber, vec2(view.min.x, view.max.y) - kBefore, 0, LevelManager::mapObject());
   auto player = GameManager::Instance()->Player;
-  plane.get<BaseEnemy>()->InitializedStarts(1, player ? player->damage : 1, EWaveType::Sub);
+  need<BaseEnemy>(plane).InitializedStarts(1, player ? player->damage : 1, EWaveType::Sub);
 }
 
 // For the robot: "help Shield", as the booster buttons do.

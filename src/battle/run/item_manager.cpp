@@ -10,6 +10,7 @@
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -67,7 +68,7 @@ void ItemManager::dropChest(vec2 position) {
   Object* map = LevelManager::mapObject();
   if (item.rewardType == RewardType::NONE || !map) return;
   Object& chest = instantiate(chestPrefab, position, 0, map);
-  chest.get<DropItemFlyIntoCharater>()->giftData = {item.rewardType, item.amount};
+  need<DropItemFlyIntoCharater>(chest).giftData = {item.rewardType, item.amount};
   made.push_back(chest);
 }
 
@@ -98,7 +99,7 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   stopTweens(*item);
   item->setScale(0.3f);
   scaleTo(*item, 1, kPop).ease(Ease::OutBack);
-  item->getInChildren<Sprite>()->picture = gift.Icon();
+  if (auto* look = item->getInChildren<Sprite>()) look->picture = gift.Icon();
   DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
   if (GameManager::Instance()->Player) run(MoveItem(item, gift));
 }
@@ -114,7 +115,7 @@ Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
     if (glm::length(way) < std::max(kArrived, speed * kStepTime)) break;
     float wanted = degrees(std::atan2(-way.x, way.y)), turn = std::remainder(wanted - heading, 360.0f);
     heading += std::clamp(turn, -angleChangingSpeed, angleChangingSpeed);
-    item->get<Body>()->setVelocity(vec2(-std::sin(radians(heading)), std::cos(radians(heading))) * speed);
+    need<Body>(*item).setVelocity(vec2(-std::sin(radians(heading)), std::cos(radians(heading))) * speed);
     speed = std::max(kSlowest, speed - aSpeed * kStepTime);
     co_await nextStep();
   }

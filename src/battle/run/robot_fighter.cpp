@@ -1,6 +1,6 @@
-// How the robot fights: after "fight" it drives to the right until an enemy is near, fires, and turns the barrel to the nearest one, or to a
-// repair kit, as a player would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run lost
-// 90" tell how.
+// How the robot fights: after "fight" it drives to the right until an enemy is near, fires, and turns the barrel to the nearest one, or to
+// a repair kit, as a player would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run
+// lost 90" tell how.
 #include "battle/attacks/base_attack.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
@@ -13,6 +13,7 @@
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
+#include "engine/core/need.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
@@ -85,11 +86,11 @@ class RobotFighter : public Component {
     for (Ref<BaseTank> enemy : map.ListEnemy) consider(enemy.get());
     for (Ref<BaseEnemy> plane : map.ListPlane) consider(dynamic_cast<Component*>(plane.get()));
     if (tank.currentHealth < tank.maxHealth * 2 / 3) consider(repairKit(*map.object));
-    if (!nearest) return 0;
+    if (!nearest || tank.skillCf.empty()) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
-    vec2 now = tank.GetDirectionAttack(0), way = nearest->get<Collider>()->box().centre() - from;
+    vec2 now = tank.GetDirectionAttack(0), way = need<Collider>(*nearest).box().centre() - from;
     float fall = fallOf(gun), speed = gun.speed * glm::length(now);
-    if (speed > 0) way += nearest->get<Body>()->velocity() * (glm::length(way) / speed);  // where it will be
+    if (speed > 0) way += need<Body>(*nearest).velocity() * (glm::length(way) / speed);  // where it will be
     float square = speed * speed, root = square * square - fall * (fall * way.x * way.x + 2 * way.y * square);
     float wanted = root < 0 || fall <= 0 ? std::atan2(way.y, way.x) : std::atan2(square - std::sqrt(root), fall * way.x);
     return degrees(wanted - std::atan2(now.y, now.x));

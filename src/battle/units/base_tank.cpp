@@ -16,6 +16,7 @@
 RECORD(SkillConfig, animationName, delay, attackType, require, animationNameMid, animationNameEnd, midAnimDuration, trackIndex,
        isAttackByEvent, autoCalculateFireDir, mixDuration, timeScale)
 ENUM(RequireAttack, NONE, SEQUEN)
+NEEDS(BaseTank, Body)
 COMPONENT(BaseTank, Component, type, moterSpeed, moveSpeed, torque, grip, brake, lean, speedTrack, lr, FXDirt, FirePoint, MidlePoint,
           GunPoint, RootBarrel, GunBarrel, Gun, gunBone, minAngle, maxAngle, multiplyAngle, knockBack, multiplier, animRecoil, easeRecoil,
           TargetBarelX, maxHealth, damage, healthBar, sprHealtBar, sprShrinkBar, gradient, FXFlame, FXSlow, tankDeath, MainBody, TrackMain,

@@ -3,6 +3,7 @@
 #include "base/vectors.h"
 #include "battle/presentation/camera_controller.h"
 #include "engine/core/layers.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
@@ -17,7 +18,7 @@ void PlayerDeath::onCreate() {
   for (Picture piece : Body) {
     Object& part = instantiate(PartClone, object);
     part.setActive(false);
-    Sprite& look = *part.get<Sprite>();
+    Sprite& look = need<Sprite>(part);
     look.picture = piece;
     vec2 half = look.drawnSize() * 0.4f;
     part.add<PolygonCollider>().points = {{-half.x, -half.y}, {half.x, -half.y}, {half.x, half.y}, {-half.x, half.y}};
@@ -28,11 +29,11 @@ void PlayerDeath::onCreate() {
 void PlayerDeath::ResetPart(Object& part) {
   Random& chance = looksRandom();
   part.setActive(false);  // also ends the way that it flew before
-  stopTweens(*part.get<Sprite>());
+  stopTweens(need<Sprite>(part));
   part.setLocalPosition(vec2(chance.range(-0.85f, 0.85f), chance.range(-0.75f, 0.75f)));
   part.setLocalAngle(chance.range(-20.0f, 20.0f));
-  part.get<::Body>()->mass = chance.range(1.0f, 5.0f);
-  part.get<Sprite>()->color = {};
+  need<::Body>(part).mass = chance.range(1.0f, 5.0f);
+  need<Sprite>(part).color = {};
   part.layer = layerNumber("Explode");
 }
 
@@ -46,7 +47,7 @@ void PlayerDeath::OnExplosion() {
     ResetPart(*part);
     part->setActive(true);
     vec2 way = Normalized(Normalized(part->position() - middle) + vec2(0, 1));
-    part->get<::Body>()->addForce(way * explosionForce);
+    need<::Body>(*part).addForce(way * explosionForce);
   }
   fading.stop();
   fading = run(IE_FadeBodyPart(2));
@@ -55,5 +56,5 @@ Routine PlayerDeath::IE_FadeBodyPart(float delay) {
   co_await seconds(delay);
   if (FX_Flame) FX_Flame->stop();
   for (Ref<Object> part : parts)
-    if (part) fadeTo(*part->get<Sprite>(), 0, 1).onEnd([part] { part->setActive(false); });
+    if (part) fadeTo(need<Sprite>(*part), 0, 1).onEnd([part] { part->setActive(false); });
 }

@@ -42,7 +42,7 @@ class Boss2Head : public BossBase {
   bool isHead1(vec2 point) const { return glm::distance(point, PointHead1->position()) <= glm::distance(point, PointHead2->position()); }
   void breakHead(int which, const std::vector<std::string>& slots) {
     break1Head = true;
-    which == 0 ? skillCf[2] = skillCf[0] : skillCf[0] = skillCf[2];
+    which == 0 ? skillCf.at(2) = skillCf.at(0) : skillCf.at(0) = skillCf.at(2);
     HideSlot(slots);
     FXBreak[which]->play();
     head[which]->setActive(true);

@@ -130,7 +130,7 @@ void BossBase::ChangeAngle(float time) {
 void BossBase::attackWithAny(int first, int end) {
   if (gameTime() - lastTimeAttack < delayAttack || skillCf.empty()) return;
   indexAttack = isRandom ? anySkill(indexAttack, first, end, countRandomDuplicate) : (indexAttack + 1) % int(skillCf.size());
-  currentSkill = skillCf[indexAttack];
+  currentSkill = skillCf.at(indexAttack);
   isNearSkill = currentSkill->attackType->isNearSkill;
   lastTimeAttack = gameTime();
   ++turnAttack;

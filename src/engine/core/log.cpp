@@ -13,11 +13,14 @@ void write(const char* kind, std::string_view text) { std::fprintf(stderr, "%s%.
 
 void logInfo(std::string_view text) { write("", text); }
 void logWarning(std::string_view text) { write("warning: ", text); }
+// A mistake that shows in every frame is one line.
 void logError(std::string_view text) {
-  write("error: ", text);
+  std::string line = std::string(text) + "\n";
   std::lock_guard lock(guard);
-  if (errors.size() < 100'000) errors.append(text).append("\n");
   ++count;
+  if (errors.starts_with(line) || errors.find("\n" + line) != errors.npos) return;
+  write("error: ", text);
+  if (errors.size() < 100'000) errors += line;
 }
 
 std::string takeErrors() {

@@ -224,7 +224,10 @@ void readNumber(T& to, const Json& from, Reader& reader) {
 }
 template <class V>
 void readVector(V& to, const Json& from, Reader& reader) {
+  constexpr float kFarthest = 100'000;  // what is to be filled up to there would never end
+  auto tooFar = [&](const Json& number) { return reader.rules == JsonRules::Asset && std::abs(number.get<float>()) > kFarthest; };
   if (from.is_number()) {
+    if (tooFar(from)) return reader.problem("too large");
     to = V(from.get<float>());
     return;
   }
@@ -233,6 +236,7 @@ void readVector(V& to, const Json& from, Reader& reader) {
     return reader.problem("expected [x, y" + std::string(most > 2 ? ", z]" : "]"));
   for (size_t i = 0; i < from.size(); ++i) {
     if (!from[i].is_number()) return reader.problem("expected numbers");
+    if (tooFar(from[i])) return reader.problem("too far away, or too large");
     to[int(i)] = from[i].get<float>();
   }
 }
