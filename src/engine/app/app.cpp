@@ -28,6 +28,17 @@ namespace fs = std::filesystem;
 using Time = std::chrono::steady_clock;
 
 constexpr int64_t kRobotDate = 1'750'000'000'000;  // the robot always starts on this day
+int64_t clockTurned = 0;                           // by the robot, in milliseconds
+
+void turnClock(const Robot::Words& words) {  // clock +1d
+  constexpr std::pair<char, double> kUnits[] = {{'m', 60e3}, {'h', 3600e3}, {'d', 86400e3}, {'y', 365 * 86400e3}};
+  char* unit = nullptr;
+  double by = std::strtod(words.at(1).c_str(), &unit);
+  auto known =
+      std::find_if(std::begin(kUnits), std::end(kUnits), [&](auto& u) { return std::string_view(unit) == std::string(1, u.first); });
+  if (known == std::end(kUnits)) throw std::runtime_error("the clock is turned by minutes, hours, days or years: clock +1d");
+  clockTurned += int64_t(by * known->second);
+}
 
 int64_t utcNow() {
   return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -124,6 +135,7 @@ int playRobot(AppOptions options) {
   if (options.width) setScreenSize({options.width, options.height});
   if (!startEngine(options)) return 1;
   Robot robot(options.robot);
+  Robot::teach("clock", turnClock);
   world().phases.input = [&robot] {
     robot.frame();
     pointAtUi();
@@ -136,7 +148,7 @@ int playRobot(AppOptions options) {
   };
   while (!robot.done()) {
     input().beginFrame();
-    clocks().utc = kRobotDate + int64_t(realTime() * 1000);
+    clocks().utc = kRobotDate + clockTurned + int64_t(realTime() * 1000);
     world().frame();
   }
   bool broken = errorCount() > 0;
