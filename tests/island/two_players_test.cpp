@@ -16,6 +16,11 @@ class APISaveUnderOwnName : public SingleTonApi<APISaveUnderOwnName, int> {
   }
 };
 
+class APISaveAnything : public SingleTonApi<APISaveAnything, int> {
+ public:
+  void Request(const std::string& json, CallBack callBack) { PostJson("/api/save-user", {}, json, 10, std::move(callBack)); }
+};
+
 class TwoPlayers : public PlayerTest {
  protected:
   void SetUp() override {
@@ -84,6 +89,7 @@ TEST_F(TwoPlayers, RaidEachOtherAndNobodySpeaksForAnother) {
   other.sumStar = 9999;
   EXPECT_FALSE((ask<APIRequestSaveDataUser, int>(other))) << "it has another key";
   EXPECT_FALSE((ask<APISaveUnderOwnName, int>(other)));
+  EXPECT_FALSE((ask<APISaveAnything, int>(R"({"USERID": ")" + ids[0] + R"(", "name": "Bert"})")));
 
   become(0);
   auto attackers = ask<APIRequestAttackHistory, Users>(0);

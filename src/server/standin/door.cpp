@@ -3,7 +3,7 @@
 #include <httplib.h>
 #include <openssl/sha.h>
 
-#include "engine/core/json.h"
+#include "base/cache_file.h"
 #include "engine/core/time.h"
 #include "engine/state/database.h"
 #include "engine/state/files.h"
@@ -26,13 +26,18 @@ static bool mayAsk(Database& keys, const std::string& userId, const std::string&
       "SELECT key FROM player WHERE id = ?", [&](Database::Row row) { known = row.text(0); }, userId);
   return known == hashed(key);
 }
-// All for whom it speaks: one may stand in the address, and another in the record.
+namespace {
+struct Sender {
+  std::string userId;
+};
+RECORD(Sender, userId)
+}  // namespace
+// All for whom it speaks: one may stand in the address, and another in the record. That is read as its answer will read it.
 static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
   std::vector<std::string> ids;
   for (const char* name : {"userId", "userid"})
     if (auto found = asked.query.find(name); found != asked.query.end()) ids.push_back(found->second);
-  auto json = Json::parse(asked.body, nullptr, false);
-  if (json.is_object() && json.contains("userId") && json["userId"].is_string()) ids.push_back(json["userId"].get<std::string>());
+  if (auto sender = MasterHelper::JsonDeserialize<Sender>(asked.body)) ids.push_back(sender->userId);
   return ids;
 }
 
