@@ -29,12 +29,17 @@ std::vector<DataUser> RaidStore::read(const char* sql, auto... values) {
 void RaidStore::save(DataUser user) {
   if (!user.check()) throw std::runtime_error("a record that makes no sense");
   user.fbId = user.gameCenterId = user.googleId = "";  // others read this
+  std::string record = MasterHelper::JsonSerializeObject(user);
+  constexpr size_t kLongest = 8192;  // fifty of them have to fit into an answer
+  if (record.size() > kLongest) throw std::runtime_error("a record that is too long");
   db.run("INSERT INTO player (id, stars, made, record) VALUES (?1, ?2, 0, ?3) ON CONFLICT (id) DO UPDATE SET stars = ?2, record = ?3",
-         user.userId, user.sumStar, MasterHelper::JsonSerializeObject(user));
+         user.userId, user.sumStar, record);
 }
+// Once a week: the game that was attacked counts no more, and would have to read them all.
 void RaidStore::attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time) {
-  db.run("DELETE FROM attack WHERE target = ? AND time < ?", target, time - 7 * kDay);
-  db.run("INSERT INTO attack VALUES (?, ?, ?, ?, ?)", target, attacker, std::clamp(status, 0, 2), std::clamp(pointMinus, 0, 90), time);
+  db.run("DELETE FROM attack WHERE target = ? AND time <= ?", target, time - 7 * kDay);
+  db.run("INSERT INTO attack SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM attack WHERE target = ?1 AND attacker = ?2)", target,
+         attacker, std::clamp(status, 0, 2), std::clamp(pointMinus, 0, 90), time);
 }
 std::vector<DataUser> RaidStore::similar(const std::string& userId, int stars) {
   auto users = read("SELECT record FROM player WHERE stars >= ? AND id != ? ORDER BY stars LIMIT 25", stars, userId);
@@ -46,7 +51,8 @@ std::vector<DataUser> RaidStore::similar(const std::string& userId, int stars) {
 std::vector<DataUser> RaidStore::attackers(const std::string& userId, int64_t since) {
   std::vector<DataUser> users;
   db.rows(
-      "SELECT record, status, minus, time FROM attack JOIN player ON id = attacker WHERE target = ? AND time > ? ORDER BY time",
+      "SELECT * FROM (SELECT record, status, minus, time FROM attack JOIN player ON id = attacker WHERE target = ? AND time > ? "
+      "ORDER BY time DESC LIMIT 100) ORDER BY time",
       [&](Database::Row row) {
         auto user = MasterHelper::JsonDeserialize<DataUser>(row.text(0));
         if (!user) return;
@@ -84,6 +90,8 @@ void RaidStore::makeUp() {
 }
 void RaidStore::playOn(const std::string& userId, int64_t now) {
   constexpr int kMostDays = 30;
+  // What is over, or lies ahead since the clock was turned back, doesn't come again when it is turned once more.
+  db.run("DELETE FROM attack WHERE target = ? AND (time <= ? OR time > ?)", userId, now - 7 * kDay, now);
   int64_t seen = 0, attacked = 0;
   std::optional<DataUser> player;
   db.rows(

@@ -24,27 +24,24 @@ static void suffer(const DataUser& attacker) {
   MGPvP::ProgressIslandToFix = after;
   MGPvP::IslandProgress -= std::max(0, before - after);
 }
+// What the server still lists is remembered whatever the clock says, or it would count again once that is set right.
 void MGPvP::learn(const std::vector<DataUser>& attackers) {
   std::vector<DataUser> history = DataUser::in(kHistory);
   int64_t now = serverClock::online() ? serverClock::now() : clocks().utc;
-  auto isOver = [now](const DataUser& raid) { return raid.timeAttack <= now - kWeek; };
-  bool wasAhead = false;  // the clock: what it dated would stay for ever, and its attackers would never count again
-  for (DataUser& raid : history)
-    if (raid.timeAttack > now) {
-      raid.timeAttack = now;
-      wasAhead = true;
-    }
-  size_t old = std::erase_if(history, isOver), before = history.size();
-  for (DataUser attacker : attackers) {
-    attacker.timeAttack = std::min(attacker.timeAttack, now);
+  size_t forgotten = std::erase_if(history, [&](const DataUser& raid) {
+    bool ofThisWeek = raid.timeAttack > now - kWeek && raid.timeAttack <= now;
+    return !ofThisWeek && std::none_of(attackers.begin(), attackers.end(),
+                                       [&](const DataUser& one) { return one.userId == raid.userId && one.timeAttack == raid.timeAttack; });
+  });
+  size_t before = history.size();
+  for (const DataUser& attacker : attackers) {
     bool known = std::any_of(history.begin(), history.end(), [&](const DataUser& one) { return one.userId == attacker.userId; });
-    if (known || isOver(attacker)) continue;
+    if (known || attacker.timeAttack <= now - kWeek) continue;
     suffer(attacker);
     history.push_back(attacker);
   }
-  if (old == 0 && history.size() == before && !wasAhead) return;
   if (history.size() > before) MGPvP::HasOtherAttack = true;
-  S_BinaryU::SaveData(history, kHistory);
+  if (forgotten > 0 || history.size() > before) S_BinaryU::SaveData(history, kHistory);
 }
 
 void MGPvP::RequestAttackHistory(std::function<void(Asked)> callback) {

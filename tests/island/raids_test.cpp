@@ -98,12 +98,14 @@ TEST_F(Raids, OthersTakeWhatLiesInTheHouseOnce) {
 }
 
 TEST_F(Raids, ADamagedHistoryIsMendedAndEnds) {
-  DataUser odd;
+  DataUser odd, ahead;
   odd.userId = "odd";
   odd.statusAttack = 7;
   odd.idIsland = INT32_MAX;
-  odd.timeAttack = INT64_MAX;
-  S_BinaryU::SaveData(std::vector{odd, DataUser()}, "file_cache_attack_history.bde");
+  odd.timeAttack = clocks().utc;
+  ahead.userId = "ahead";
+  ahead.timeAttack = INT64_MAX;
+  S_BinaryU::SaveData(std::vector{odd, ahead, DataUser()}, "file_cache_attack_history.bde");
   MGPvP::learn({});
   auto history = MGPvP::LoadCacheAttackHistory();
   ASSERT_EQ(history.size(), 1u);
@@ -113,6 +115,38 @@ TEST_F(Raids, ADamagedHistoryIsMendedAndEnds) {
   clocks().utc += 8 * 86'400'000ll;
   MGPvP::learn({});
   EXPECT_TRUE(MGPvP::LoadCacheAttackHistory().empty());
+}
+
+// Each raid counts once, however the clock is turned between the times at which the game asks.
+TEST_F(Raids, TurningTheClockBringsNoRaidTwice) {
+  MGPvP::IslandProgress = 400 + 300;
+  MGPvP::ProgressIslandToFix = 300;
+  DataUser attacker = RaidStore("").similar("", 0).at(0);
+  attacker.statusAttack = 1;
+  attacker.pointMinus = 80;
+  int64_t today = clocks().utc;
+  attacker.timeAttack = today - kHour;
+  for (int64_t turned : {0 * kDay, -2 * kDay, 0 * kDay, 8 * kDay, 0 * kDay, 400 * kDay, -400 * kDay, 0 * kDay}) {
+    clocks().utc = today + turned;
+    MGPvP::learn({attacker});
+    EXPECT_EQ(MGPvP::IslandProgress, 620) << turned / kDay;
+  }
+}
+TEST_F(Raids, TheServersOwnRaidsEndWhenTheClockIsTurned) {
+  RaidStore players("");
+  DataUser me = players.similar("", 0).at(0);
+  me.userId = "me";
+  me.idIsland = 1;
+  players.save(me);
+  int64_t today = clocks().utc;
+  auto raidsOn = [&](int64_t turned) {
+    players.playOn("me", today + turned);
+    return players.attackers("me", today + turned - 7 * kDay).size();
+  };
+  raidsOn(-3 * kDay);
+  EXPECT_GT(raidsOn(0), 0u);
+  EXPECT_GT(raidsOn(20 * kDay), 0u);
+  EXPECT_EQ(raidsOn(0), 0u) << "those of today were over, and the others are yet to come";
 }
 
 TEST_F(Raids, WhoWasAwayFindsThatHeWasAttacked) {
@@ -140,6 +174,18 @@ TEST_F(Raids, TheIdleChestFillsForTwoDays) {
   EXPECT_TRUE(MGPvP::claimIdleChest());
   EXPECT_EQ(MGPvP::PointIsland, 2880);
   EXPECT_FALSE(MGPvP::claimIdleChest());
+}
+
+TEST(RaidStore, NobodyCanFillTheAnswersOfOthers) {
+  RaidStore players("");
+  DataUser user = players.similar("", 0).at(0);
+  user.userId = "hostile";
+  user.userTanks = std::string(100'000, 'x');
+  EXPECT_ANY_THROW(players.save(user));
+  user.userTanks.clear();
+  players.save(user);
+  for (int i = 0; i < 50; ++i) players.attack("hostile", "me", 1, 90, 1000 + i);
+  EXPECT_EQ(players.attackers("me", 0).size(), 1u);
 }
 
 TEST(RaidStore, FindsOpponentsAmongAHundredThousandAtOnce) {
