@@ -16,6 +16,7 @@ struct BuildState {
 };
 
 namespace islands {
+constexpr int kFarthest = 200;     // decades of play, and few enough to walk through
 DataIsland GetDataIsland(int id);  // designed ones first, then generated ones without end
 HouseInProgress houseInProgress(const DataIsland& island, int progress);
 int GetCurrentIdxHouse(int idIsland, int progress);  // the last one when all are finished

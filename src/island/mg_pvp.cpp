@@ -21,8 +21,23 @@ static constexpr auto kOpponents = "file_cache_data_user.aaaaceee", kAttacked = 
 
 static std::vector<GroupStats> currentStats;  // what the houses so far give
 static void SetCurrentStats() { currentStats = islands::SetCurrentStats(MGPvP::IslandId, MGPvP::IslandProgress); }
+// What a damaged save may hold. From here on these are trusted.
+static void mendSaved() {
+  constexpr int kMostPoints = 1'000'000;  // thousands of raids
+  auto keep = [](const Saved<int>& value, int most) {
+    int sound = std::clamp<int>(value, 0, most);
+    if (value != sound) value = sound;
+  };
+  keep(MGPvP::IslandId, islands::kFarthest);
+  keep(MGPvP::IslandProgress, islands::GetDataIsland(MGPvP::IslandId).require());
+  keep(MGPvP::StarAmount, kMostPoints);
+  keep(MGPvP::PointIsland, kMostPoints);
+  keep(MGPvP::ShieldAmount, MGPvP::MAX_SHIELDS);
+  keep(MGPvP::ProgressIslandToFix, MGPvP::MAX_PROGRESS_FIXED);
+}
 void MGPvP::onCreate() {
   Singleton::onCreate();
+  mendSaved();
   DataManager::islandStats = GetIslandStatsBonus;
   auto search = [] {
     UIManager::Instance()->HideAll();
@@ -91,7 +106,7 @@ MGPvP::IdleChest MGPvP::idleChest() {
   constexpr int64_t kMost = 48 * kHour;
   if (!serverClock::online()) return {};
   int64_t now = serverClock::now(), last = lastTimeReceiveIdleChest;
-  if (last == 0 || last > now) lastTimeReceiveIdleChest = last = now;  // it begins, or the clock was wrong
+  if (last <= 0 || last > now) lastTimeReceiveIdleChest = last = now;  // it begins, or the clock was wrong
   IdleChest chest{.elapsed = std::min(now - last, kMost), .bonus = GetValueStats(EStats::IdleChest)};
   auto fill = [&](float base) {
     float perMinute = base + chest.bonus * base;
@@ -215,7 +230,6 @@ void MGPvP::GetFakeUser() {
 
 // The result, before the battle pays for it.
 void MGPvP::over(bool isWin) {
-  constexpr int kMostShields = 3;
   Random& chance = playRandom();
   statusResult = !isWin ? 0 : currentUserAttack.shieldAmount > 0 ? 2 : 1;
   raid().pointMinus = statusResult == 1 ? chance.range(70, 91) : 0;
@@ -229,6 +243,6 @@ void MGPvP::over(bool isWin) {
   levelsToShield -= 1;
   if (levelsToShield > 0) return;
   levelsToShield = chance.range(5, 10);
-  raid().shieldEarn = ShieldAmount < kMostShields;
+  raid().shieldEarn = ShieldAmount < MAX_SHIELDS;
   ShieldAmount += raid().shieldEarn;
 }

@@ -13,6 +13,7 @@ struct Building {  // what a build brought. All of it is saved before anything i
 class MGPvP : public Singleton<MGPvP> {
  public:
   static constexpr int MAX_PROGRESS_FIXED = 600;  // what raids can take from a house, at most
+  static constexpr int MAX_SHIELDS = 3;
 
   inline static const Saved<int> IslandId{"island_id", 0}, IslandProgress{"island_progress", 0}, StarAmount{"start_amount", 0},
       PointIsland{"point_island", 0},  // earned, and not built yet

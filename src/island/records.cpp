@@ -13,8 +13,6 @@ RECORD(DataUser, status, verApp, rank, statusAttack, timeAttack, fbId, gameCente
 RECORD(CacheUserAttack, userId, timeAttack)
 
 bool DataUser::check() {
-  constexpr int kFarthest = 200;  // islands: decades of play, and few enough to walk through
-  constexpr int kShields = 3;
   if (userId.empty() || userId.size() > 64) return false;
   makeLine(name, 14);
   makeLine(country, 2);
@@ -22,8 +20,9 @@ bool DataUser::check() {
   statusAttack = std::clamp(statusAttack, 0, 2);
   pointMinus = std::clamp(pointMinus, 0, MGPvP::MAX_PROGRESS_FIXED);
   sumStar = std::max(sumStar, 0);
-  shieldAmount = std::clamp(shieldAmount, 0, kShields);
-  idIsland = std::clamp(idIsland, 0, kFarthest);
+  timeAttack = std::max<int64_t>(timeAttack, 0);
+  shieldAmount = std::clamp(shieldAmount, 0, MGPvP::MAX_SHIELDS);
+  idIsland = std::clamp(idIsland, 0, islands::kFarthest);
   progressIsland = std::clamp(progressIsland, 0, islands::GetDataIsland(idIsland).require());
   tankLevel = std::clamp(tankLevel, 1, int(ConfigStats::MaxLevel));
   tankEvolution = std::max(tankEvolution, 1);

@@ -149,6 +149,17 @@ TEST_F(Raids, TheServersOwnRaidsEndWhenTheClockIsTurned) {
   EXPECT_EQ(raidsOn(0), 0u) << "those of today were over, and the others are yet to come";
 }
 
+TEST_F(Raids, ADamagedIslandIsMended) {
+  MGPvP::IslandId = INT32_MAX;
+  MGPvP::IslandProgress = -5;
+  MGPvP::PointIsland = INT32_MAX;
+  make("Again").add<MGPvP>();
+  EXPECT_LE(MGPvP::IslandId, 200);
+  MGPvP::SetupToBuild();
+  EXPECT_GT(MGPvP::IslandProgress, 0);
+  EXPECT_LT(MGPvP::IslandId, 300);
+}
+
 TEST_F(Raids, WhoWasAwayFindsThatHeWasAttacked) {
   MGPvP::IslandProgress = 700;
   MGPvP::SaveDataUser();
