@@ -99,12 +99,16 @@ void UIManager::onStart() {
     asked = 1;
   }
 }
+static void closePopup(Object* within) {
+  for (; within; within = within->parent())
+    if (Object* close = within->child("Close"); close && close->activeInTree()) return close->get<Button>()->press();
+}
 // Escape is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::onFrame(float) {
   if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing())) return;
   std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
   Object* top = inTheMiddle.empty() ? nullptr : inTheMiddle.front();
-  if (top && !top->getInParents<UIManager>()) return;  // a popup of the service layer, on a canvas of its own
+  if (top && !top->getInParents<UIManager>()) return closePopup(top);  // of the service layer, on a canvas of its own
   if (uiToast && uiToast->Back()) return;
   if (UIBase* screen = top ? top->getInParents<UIBase>() : nullptr) return screen->Back();
   for (size_t i = listScreenActive.size(); i--;)

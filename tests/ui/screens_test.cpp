@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
+#include "sdk/sdk_manager.h"
 #include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
@@ -202,6 +203,17 @@ TEST_F(Screens, AQuestionShowsTheButtonsThatDoSomething) {
   EXPECT_EQ(yes, 1);
   EXPECT_TRUE(toasts.popupNoti->active());  // whoever asked closes it
 }
+TEST_F(Screens, EscapeClosesAPopupOfTheServices) {
+  addFilms();
+  SDKManager::Instance()->showRate();
+  frames(2);
+  auto top = [] { return elementsAt(canvasToScreen({0, 0})).front()->path(); };
+  EXPECT_NE(top().find("PopupRate"), std::string::npos);
+  escape();
+  EXPECT_EQ(top().find("PopupRate"), std::string::npos);
+  EXPECT_TRUE(shown(UIName::MAIN));
+}
+
 TEST_F(Screens, EscapeRefusesAQuestionAndLeavesTheScreenBelow) {
   UIToast& toasts = *screens().uiToast;
   screens().ShowUI(UIName::SETTING);
