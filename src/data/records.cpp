@@ -13,7 +13,6 @@ RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode
 RECORD(DataMazeOfDeath, bossId, rewards)
 ENUM(UnlockFeature, BossMode, Survival, Commander)
 RECORD(UnlockObject, unlockType, unlockLevel, icon, description, tile)
-RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim)
 
 // A table that must have rows: what reads it relies on a first one.
 template <class Row>
@@ -95,15 +94,4 @@ std::string Chapter::GetNameChapter(int id) {
 Picture Chapter::picture(int id) {
   static const auto pictures = rowsOf<Picture>("Tables/chapter-pictures");
   return pictures[size_t(id) % pictures.size()];
-}
-
-// --- mail --------------------------------------------------------------------------------------------------------------------------------
-const Gifts* MailInfo::allReward() const {
-  if (!read) {
-    Json json = parseJson(mailGift);
-    Gifts gifts;
-    if (!json.is_array() || fromJson(gifts, json, "the gifts of mail " + std::to_string(id), JsonRules::Lenient)) return nullptr;
-    read = std::move(gifts);
-  }
-  return &*read;
 }

@@ -1,4 +1,4 @@
-// The smaller records of the game's data, read from assets/Tables/: VIP levels, military ranks, tech, bosses, chapters, avatars, mail.
+// The smaller records of the game's data, read from assets/Tables/: VIP levels, military ranks, tech, bosses, chapters, avatars.
 #pragma once
 #include "base/saved.h"
 #include "data/data_manager.h"
@@ -88,18 +88,6 @@ struct Name {
   static const std::vector<std::string>& namesChapter();
   static const std::vector<std::string>& namesUser();
   static const std::vector<std::string>& countries();
-};
-
-// --- mail
-struct MailInfo {
-  int id = 0, mailType = 0;
-  std::string mailGift, mailTile, mailDesc, mailShortDesc;  // the gifts as JSON text
-  bool isRead = false, isClaim = false;
-  int64_t mailCreateDate = 0;
-
-  const Gifts* allReward() const;  // none when they can't be read: then nothing may be claimed
- private:
-  mutable std::optional<Gifts> read;
 };
 
 // --- features that open at a campaign level

@@ -39,6 +39,7 @@ std::optional<T> readReply(const std::string& text) {
 
 // What others wrote, for the check() of a record: one line of so many letters at most.
 void makeLine(std::string& text, int letters);
+void makeText(std::string& text, int letters);  // of several lines
 
 // What a request will bring. A routine gives it a name and waits for it:
 //   auto asked = GetMailData::Instance().GetData();

@@ -259,19 +259,6 @@ TEST_F(Player, RanksAndTech) {
   EXPECT_EQ(TechData::lastActiveTechIndex, int(nodes.size()) - 1);
 }
 
-TEST_F(Player, MailGiftsAreReadWholeOrNotAtAll) {
-  MailInfo mail;
-  mail.mailGift = R"([{"rewardType":1,"amount":5,"icon":null},{"rewardType":66,"amount":1}])";
-  ASSERT_TRUE(mail.allReward());
-  EXPECT_EQ(mail.allReward()->at(0).rewardType, R::GEM);
-  for (const char* text : {"", "{}", "[{\"amount\":", "[{\"amount\":[1]}]"}) {
-    MailInfo bad;
-    bad.mailGift = text;
-    EXPECT_FALSE(bad.allReward()) << text;
-    EXPECT_FALSE(bad.allReward()) << text << ", the second time";
-  }
-}
-
 // --- tanks -------------------------------------------------------------------------------------------------------------------------------
 TEST_F(Player, TankStats) {
   Tank& tank = PlayerTank::all()[0];

@@ -24,6 +24,7 @@ void GameManager::onCreate() {
 void GameManager::onStart() {
   if (DataManager* data = DataManager::Instance()) data->Setup();
   mailData().Load();
+  getMailData();
 }
 
 // --- runs --------------------------------------------------------------------------------------------------------------------------------

@@ -3,8 +3,8 @@
 #include "base/numbers.h"
 #include "base/singleton.h"
 #include "data/config_stats.h"
-#include "data/mail.h"
 #include "engine/core/time.h"
+#include "mail/mail.h"
 #include "server/time_check.h"
 
 class PlayerController;

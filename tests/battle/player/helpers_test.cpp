@@ -1,7 +1,7 @@
 // What fights beside the player's tank: drones, summoned cars and towers, and ground that he set on fire.
 #include "battle/player/hover_drone.h"
 #include "battle/units/projectile.h"
-#include "data/tanks.h"
+#include "data/data_manager.h"
 #include "tests/battle/run_fixture.h"
 
 class HelpersTest : public RunTest {

@@ -1,0 +1,95 @@
+#include "mail/mail.h"
+
+#include "data/data_manager.h"
+#include "data/server_clock.h"
+#include "engine/core/json.h"
+#include "server/single_ton_api.h"
+#include "server/throttle.h"
+#include "ui/ui_manager.h"
+
+RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim)
+RECORD(MailData, status, allMails)
+
+static constexpr int64_t kWeek = 604'800;  // seconds
+static int64_t age(const MailInfo& mail) { return serverClock::now() / 1000 - mail.mailCreateDate; }
+
+MailData& mailData() {
+  static MailData it;
+  return it;
+}
+
+const Gifts* MailInfo::allReward() const {
+  if (!read) {
+    Json json = parseJson(mailGift);
+    Gifts gifts;
+    if (!json.is_array() || fromJson(gifts, json, "the gifts of mail " + std::to_string(id), JsonRules::Lenient)) return nullptr;
+    read = std::move(gifts);
+  }
+  return &*read;
+}
+// One with gifts that this version doesn't know is left to a later one.
+bool MailInfo::check() {
+  constexpr int kMost = 1'000'000;
+  makeLine(mailTile, 60);
+  makeLine(mailShortDesc, 200);
+  makeText(mailDesc, 2000);
+  if (mailGift.empty()) return true;
+  const Gifts* gifts = allReward();
+  return gifts && std::all_of(gifts->begin(), gifts->end(), [](const GiftData& gift) {
+           return gift.rewardType != RewardType::NONE && gift.amount > 0 && gift.amount <= kMost;
+         });
+}
+bool MailData::check() { return isSound(allMails); }
+
+void MailData::Load() {
+  allMails = MasterHelper::JsonDeserialize<std::vector<MailInfo>>(DataManager::cacheMail).value_or(std::vector<MailInfo>{});
+  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek; };
+  for (const MailInfo& mail : allMails)
+    if (mail.isClaim && isOver(mail)) neverAgain(mail.id);  // or its gift could be had again once the clock is set back
+  if (std::erase_if(allMails, isOver)) SaveMailData();
+}
+void MailData::SaveMailData() const { DataManager::cacheMail = MasterHelper::JsonSerializeObject(allMails); }
+bool MailData::CheckMailIsRead() const {
+  return std::any_of(allMails.begin(), allMails.end(), [](const MailInfo& mail) { return !mail.isRead; });
+}
+void MailData::neverAgain(int id) {
+  constexpr size_t kLongest = 2000;
+  std::string ids = DataManager::listMailDelete.get() + std::to_string(id) + ",";
+  DataManager::listMailDelete = ids.substr(ids.size() - std::min(ids.size(), kLongest));
+}
+
+void MailData::add(const std::vector<MailInfo>& came) {
+  constexpr size_t kMost = 100;
+  size_t before = allMails.size();
+  std::string never = DataManager::listMailDelete;
+  for (const MailInfo& mail : came) {
+    bool known = std::any_of(allMails.begin(), allMails.end(), [&](const MailInfo& one) { return one.id == mail.id; });
+    if (known || never.find("," + std::to_string(mail.id) + ",") != never.npos || age(mail) >= kWeek) continue;
+    if (allMails.size() >= kMost) break;  // the rest comes once there is room
+    allMails.push_back(mail);
+  }
+  if (allMails.size() == before) return;
+  SaveMailData();
+  if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+}
+
+namespace {
+class GetMailData : public SingleTonApi<GetMailData, MailData> {
+ public:
+  void GetData(CallBack callBack) {
+    PostRequest("/api/allmails", {{"userid", GameRes::PlayerId()}, {"country", country()}}, 10, std::move(callBack));
+  }
+};
+const Saved<int64_t> lastTimeGetMail{"last_time_get_mail", 0};
+}  // namespace
+
+void getMailData(std::function<void()> callBack) {
+  constexpr int64_t kHour = 3'600'000;
+  if (!callBack) callBack = [] {};
+  if (isThrottled(lastTimeGetMail, kHour)) return callBack();
+  GetMailData::Instance().GetData([callBack](const std::optional<MailData>& came) {
+    if (came) lastTimeGetMail = clocks().utc;
+    if (came && came->status == 1) mailData().add(came->allMails);
+    callBack();
+  });
+}

@@ -1,0 +1,34 @@
+// The player's mail: letters from the makers of the game, often with a gift. It is kept on the device, and the server adds to it.
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "data/gift_data.h"
+
+struct MailInfo {  // names and order as they are sent
+  int id = 0, mailType = 0;
+  std::string mailGift, mailTile, mailDesc, mailShortDesc;  // the gifts as JSON text
+  bool isRead = false, isClaim = false;
+  int64_t mailCreateDate = 0;  // Unix seconds
+
+  const Gifts* allReward() const;  // none when they can't be read: then nothing may be claimed
+  bool check();                    // what came from the server
+ private:
+  mutable std::optional<Gifts> read;
+};
+
+struct MailData {
+  int status = 0;  // of an answer: 1 when it brings mail
+  std::vector<MailInfo> allMails;
+
+  bool check();
+  void Load();  // without those that are more than a week old
+  void SaveMailData() const;
+  bool CheckMailIsRead() const;  // at least one isn't
+
+  void add(const std::vector<MailInfo>& came);  // what is new
+  static void neverAgain(int id);               // though the server may still send it
+};
+MailData& mailData();
+
+void getMailData(std::function<void()> callBack = {});  // asks for new mail, once an hour at most

@@ -1,0 +1,52 @@
+// The server's mail: a welcome for each new player, and another letter every third day.
+#include "engine/core/time.h"
+#include "engine/state/database.h"
+#include "engine/state/files.h"
+#include "mail/mail.h"
+#include "sdk/languages.h"
+#include "server/standin/standin.h"
+
+namespace {
+struct Letter {
+  std::string text;  // a key: that of its title has "_title" behind it
+  Gifts gifts;
+};
+}  // namespace
+static const Letter& letter(int64_t number) {
+  using R = RewardType;
+  static const Letter welcome{"mail_welcome", {{R::GOLD, 500}, {R::GEM, 10}}};
+  static const Letter later[] = {{"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}};
+  return number == 0 ? welcome : later[(number - 1) % std::size(later)];
+}
+static std::string text(const std::string& key) {
+  MutilLanguage& texts = MutilLanguage::Instance();
+  if (texts.dicStringCurr.empty()) texts.initRes();  // it runs without the game
+  return texts.getStringWithKey(key);
+}
+
+// When the server first heard of a player, in seconds.
+static int64_t joined(const std::string& userId, int64_t now) {
+  if (userId.empty() || userId.size() > 64) throw std::runtime_error("no player's id");
+  files::makeFolder(files::folder());
+  Database players(files::folder() + "/mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)");
+  players.run("INSERT INTO player VALUES (?1, ?2) ON CONFLICT (id) DO UPDATE SET joined = ?2 WHERE joined > ?2", userId, now);
+  players.rows(
+      "SELECT joined FROM player WHERE id = ?", [&](Database::Row row) { now = row.number(0); }, userId);
+  return now;
+}
+
+static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked) {
+                                  constexpr int64_t kDay = 86'400, kEach = 3 * kDay, kKept = 7 * kDay;
+                                  int64_t now = clocks().utc / 1000, first = joined(asked.query.at("userid"), now);
+                                  MailData data{1, {}};
+                                  for (int64_t i = (now - first) / kEach; i >= 0 && now - (first + i * kEach) < kKept; --i) {
+                                    MailInfo mail;
+                                    mail.mailCreateDate = first + i * kEach;
+                                    mail.id = int(mail.mailCreateDate / 60);
+                                    mail.mailTile = text(letter(i).text + "_title");
+                                    mail.mailDesc = text(letter(i).text);
+                                    mail.mailGift = MasterHelper::JsonSerializeObject(letter(i).gifts);
+                                    data.allMails.insert(data.allMails.begin(), mail);
+                                  }
+                                  return data;
+                                }};
