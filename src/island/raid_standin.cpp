@@ -4,7 +4,7 @@
 #include "island/raid_store.h"
 #include "server/standin/standin.h"
 
-static RaidStore& store() {
+RaidStore& RaidStore::ofServer() {
   static std::string folder;
   static std::optional<RaidStore> players;
   if (std::exchange(folder, files::folder()) != files::folder() || !players) {
@@ -13,6 +13,7 @@ static RaidStore& store() {
   }
   return *players;
 }
+static RaidStore& store() { return RaidStore::ofServer(); }
 static int number(const ServerQuestion& asked, const char* key) { return std::stoi(asked.query.at(key)); }
 
 static const ServerAnswer answers[] = {

@@ -70,6 +70,8 @@ std::vector<DataUser> RaidStore::ranking() {
   return users;
 }
 
+std::vector<DataUser> RaidStore::madeUp() { return read("SELECT record FROM player WHERE made = 1"); }
+
 // --- those who are made up ---------------------------------------------------------------------------------------------------------------
 static void build(DataUser& user, int points) {
   BuildState after = islands::AddProgressIsland({user.idIsland, user.progressIsland, user.sumStar}, points);
@@ -107,7 +109,7 @@ void RaidStore::playOn(const std::string& userId, int64_t now) {
 
   db.together([&] {
     if (int days = int(std::min<int64_t>((now - seen) / kDay, kMostDays)); days > 0) {
-      for (DataUser& other : read("SELECT record FROM player WHERE made = 1")) {
+      for (DataUser& other : madeUp()) {
         build(other, chance.range(0, 400 * days));
         db.run("UPDATE player SET stars = ?, record = ? WHERE id = ?", other.sumStar, MasterHelper::JsonSerializeObject(other),
                other.userId);

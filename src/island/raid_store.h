@@ -7,12 +7,14 @@
 class RaidStore {
  public:
   explicit RaidStore(const std::string& path);  // an empty one: in memory only
+  static RaidStore& ofServer();                 // in the data folder
 
   void save(DataUser user);
   void attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time);
   std::vector<DataUser> similar(const std::string& userId, int stars);  // with about as many stars, at random
   std::vector<DataUser> attackers(const std::string& userId, int64_t since);
   std::vector<DataUser> ranking();
+  std::vector<DataUser> madeUp();
 
   // What happened since it was asked last: the made-up ones build on, and some of them attack this player.
   void playOn(const std::string& userId, int64_t now);

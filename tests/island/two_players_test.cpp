@@ -5,6 +5,8 @@
 #include "engine/outside/http.h"
 #include "engine/state/files.h"
 #include "island/raid_calls.h"
+#include "mail/mail.h"
+#include "rankings/rankings.h"
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
 
@@ -69,6 +71,30 @@ class TwoPlayers : public PlayerTest {
   FILE* server = nullptr;
   int process = 0;
 };
+
+TEST_F(TwoPlayers, MeetInTheRankingsAndGetTheirMail) {
+  constexpr auto kSurvival = EClickRankType::RANK_SURVIVAL;
+  auto arrives = [&](auto ask) {
+    auto came = std::make_shared<bool>(false);
+    ask([came] { *came = true; });
+    for (int i = 0; i < 2000 && !*came; ++i) {
+      frames(1);
+      usleep(2000);
+    }
+  };
+  for (int player : {0, 1}) {
+    become(player);
+    GameRes::SetPlayerName(player ? "Bert" : "Ada");
+    DataManager::SurvivalHighScore = 900 - player;
+    mailData() = {};
+    arrives([&](auto done) { rankings::request(kSurvival, done); });
+    arrives([](auto done) { getMailData(done); });
+    EXPECT_EQ(mailData().allMails.size(), 1u);
+  }
+  auto players = rankings::known(kSurvival).data;
+  ASSERT_FALSE(players.empty());
+  EXPECT_EQ(players[0].name, "Ada");
+}
 
 TEST_F(TwoPlayers, RaidEachOtherAndNobodySpeaksForAnother) {
   using Users = std::vector<DataUser>;
