@@ -9,6 +9,7 @@
 #include "sdk/game_helper.h"
 #include "sdk/game_res.h"
 #include "server/api_manager.h"
+#include "server/standin/standin.h"
 
 static const Saved<int> isWanted{"mem_flag_log", 1}, adsShown{"gameResCountAds", 1};
 static const Saved<std::string> ownAddress{"mem_url_log", ""};
@@ -60,7 +61,6 @@ LogEventApi& LogEventApi::Instance() {
 
 // --- what happened -----------------------------------------------------------------------------------------------------------------------
 void LogEventApi::logLogin() {
-  readLog();
   GameHelper* device = GameHelper::Instance();
   LogEvent("login", MasterHelper::JsonSerializeObject(LoginEvent{device ? device->countryCode : ""}));
 }
@@ -81,6 +81,14 @@ void LogEventApi::LogAds(bool isReward, const std::string& where) {
            MasterHelper::JsonSerializeObject(AdEvent{GameRes::LevelCommon(), isReward ? "Reward" : "Interstitial", where, adsShown}));
   adsShown += 1;
 }
+
+// To games that were given the stand-in's address.
+static std::string thanks(const ServerQuestion&) { return R"({"status":1})"; }
+static const ServerAnswer answers[] = {{"/api/login", thanks},
+                                       {"/api/logLevel", thanks},
+                                       {"/api/logResource", thanks},
+                                       {"/api/logSessionMode", thanks},
+                                       {"/api/logAd", thanks}};
 
 // --- how it gets there -------------------------------------------------------------------------------------------------------------------
 static std::string addressOf(const std::string& name) {
@@ -107,6 +115,7 @@ void LogEventApi::LogEvent(const std::string& name, std::string jsonData) {
   constexpr size_t kMostWaiting = 500;
   std::string url = addressOf(name);
   if (isWanted != 1 || url.empty()) return;
+  if (!isRead) readLog();
   for (size_t at = 0; (at = jsonData.find(';', at)) != jsonData.npos;) jsonData.replace(at, 1, "\\u003b");  // it parts the file's fields
   post(url, jsonData, [=, this](bool arrived) {
     if (arrived) return pushMemLog();
@@ -116,6 +125,7 @@ void LogEventApi::LogEvent(const std::string& name, std::string jsonData) {
   });
 }
 void LogEventApi::pushMemLog() {
+  if (!isRead) readLog();
   if (listQueueLog.empty() || sending) return;
   sending = true;
   ObjectLog& oldest = listQueueLog.front();
@@ -141,6 +151,7 @@ void LogEventApi::saveListLog() const {
 // Given up when it was tried more than three times and is older than three days.
 void LogEventApi::readLog() {
   constexpr int64_t kOld = 3 * 86'400'000;
+  isRead = true;
   listQueueLog.clear();
   auto number = [](const std::string& text, auto& value) {
     return std::from_chars(text.data(), text.data() + text.size(), value).ptr == text.data() + text.size() && !text.empty();

@@ -26,5 +26,5 @@ class LogEventApi : public EventLogSink {
   void LogEvent(const std::string& name, std::string jsonData);
   void saveListLog() const;
   std::vector<ObjectLog> listQueueLog;  // as in the file, the oldest first
-  bool sending = false;
+  bool isRead = false, sending = false;
 };

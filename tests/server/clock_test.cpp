@@ -62,3 +62,23 @@ TEST_F(ServerClock, EventsWaitUntilTheServerTakesThem) {
   takeErrors();
   files::useFolder(before);
 }
+
+TEST_F(ServerClock, EventsOfAnEarlierStartWaitWithTheNewOnes) {
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  files::useFolder(folder.path);
+  files::write("log.dat", "5;s;0;s;/api/logLevel?gameid=1;s;{}\n");
+  saved::write("mem_url_log", std::string("/api"));
+  StandIn::test = ServerTest::refuse;
+  LogEventApi log;
+  log.logLevel(3, "campaign", 0, 3, 12, "");
+  pass(1);
+  LogEventApi next;
+  next.readLog();
+  EXPECT_EQ(next.waiting().size(), 2u);
+  StandIn::test = ServerTest::ok;
+  next.logLevel(3, "campaign", 0, 3, 12, "");
+  pass(1);
+  EXPECT_TRUE(next.waiting().empty());
+  files::useFolder(before);
+}
