@@ -12,6 +12,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "home/new_day.h"
 #include "sdk/fir_helper.h"
+#include "server/mg_time.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/reward_popups.h"
@@ -37,6 +38,10 @@ void MainUI::SetUp() {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
     FIRhelper::logEvent("click_upgrade_button");
   });
+  if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
+    clock->onFirstTime.listen(*this, [this] {
+      if (object->activeInTree()) RefreshUI();
+    });
 }
 void MainUI::Show() {
   UIBase::Show();

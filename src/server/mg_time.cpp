@@ -5,6 +5,7 @@
 #include "data/config_stats.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
+#include "engine/outside/device.h"
 #include "sdk/fir_helper.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
@@ -59,7 +60,7 @@ void MGTime::RequestTimeOnline(std::function<void()> onDone) {
     return APIGetTimeOnline::Instance().Request(kLongest, [end](const std::optional<int64_t>& time) { end(time.value_or(0)); });
   ApiManager::getTimeOnline(
       [self = Ref<MGTime>(this), end](bool success, int64_t time) {
-        if (self && !success) self->pageFailed = true;
+        if (self && !success && device::networkReachable()) self->pageFailed = true;
         end(success ? time : 0);
       },
       kLongest);

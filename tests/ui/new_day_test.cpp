@@ -3,6 +3,7 @@
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "engine/core/time.h"
+#include "server/standin/standin.h"
 #include "tests/ui/game_scene.h"
 
 namespace {
@@ -30,4 +31,17 @@ TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
   EXPECT_FALSE(DataManager::isDailyGiftClaim);
   EXPECT_EQ(QuestManager::GetDailyQuestProgress(DailyQuestType::LOGIN), 1);  // begun anew
   EXPECT_EQ(QuestManager::GetAchievementProgress(AchievementType::LOGIN), 2);
+}
+
+TEST_F(NewDay, BeginsAtHomeOnceTheNetworkHasToldTheTime) {
+  ConfigStats::cfUseTimeOnline = true;
+  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
+  StandIn::test = ServerTest::late;
+  auto loading = loadScene("Scenes/Game");
+  for (int i = 0; i < 600 && !loading->done; ++i) frames(1);
+  pass(1);
+  EXPECT_EQ(DataManager::totalDayLogin, 1);
+  pass(5);
+  EXPECT_EQ(DataManager::totalDayLogin, 2);
+  StandIn::test = ServerTest::ok;
 }
