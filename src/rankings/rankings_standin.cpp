@@ -6,10 +6,6 @@
 #include "rankings/rankings.h"
 #include "server/standin/standin.h"
 
-static void save(Database& players, const Infor& player) {
-  players.run("INSERT OR REPLACE INTO player VALUES (?, ?, ?, ?, ?, ?, ?)", player.userId, player.name, player.country, player.power,
-              player.level, player.highscore_survival, player.highscoreBoss);
-}
 // Who has built more has also fought more; but each is better at one thing than at another.
 static Infor scoresOf(const DataUser& user) {
   Random talent(std::hash<std::string>()(user.userId));
@@ -21,31 +17,33 @@ static Database storedPlayers() {
   return {files::folder() + "/rankings-server.db",
           "CREATE TABLE player (id TEXT PRIMARY KEY, name TEXT, country TEXT, power INT, level INT, survival INT, boss INT)"};
 }
-static PlayerDataRank best(const std::string& column) {
-  Database players = storedPlayers();
-  players.together([&] {
-    for (const DataUser& user : RaidStore::ofServer().madeUp()) save(players, scoresOf(user));
-  });
+static PlayerDataRank best(int Infor::*score, const std::string& column) {
+  constexpr size_t kShown = 100;
   PlayerDataRank ranking;
   ranking.status = 1;
-  players.rows(("SELECT * FROM player ORDER BY " + column + " DESC, id LIMIT 100").c_str(), [&](Database::Row row) {
+  Database players = storedPlayers();
+  players.rows(("SELECT * FROM player ORDER BY " + column + " DESC LIMIT 100").c_str(), [&](Database::Row row) {
     auto number = [&](int at) { return int(row.number(at)); };
     ranking.data.push_back({row.text(0), row.text(1), row.text(2), number(3), number(4), number(5), number(6)});
   });
+  for (const DataUser& user : RaidStore::ofServer().madeUp()) ranking.data.push_back(scoresOf(user));
+  std::stable_sort(ranking.data.begin(), ranking.data.end(), [&](const Infor& a, const Infor& b) { return a.*score > b.*score; });
+  ranking.data.resize(std::min(ranking.data.size(), kShown));
   return ranking;
 }
 
-static const ServerAnswer answers[] = {{"/api/tank/rankbylevel", [](const ServerQuestion&) { return best("level"); }},
-                                       {"/api/tank/rankbypower", [](const ServerQuestion&) { return best("power"); }},
-                                       {"/api/tank/rankbyhighscore/ranksurvival", [](const ServerQuestion&) { return best("survival"); }},
-                                       {"/api/rankbyhighscoreboss", [](const ServerQuestion&) { return best("boss"); }},
-                                       {"/api/tank/savedata", [](const ServerQuestion& asked) {
-                                          auto number = [&](const char* key) { return std::stoi(asked.query.at(key)); };
-                                          Infor player{asked.query.at("userid"), asked.query.at("name"), asked.query.at("country"),
-                                                       number("power"),          number("level"),        number("highscore_survival"),
-                                                       number("highscore_boss")};
-                                          if (!player.check()) throw std::runtime_error("scores that make no sense");
-                                          Database players = storedPlayers();
-                                          save(players, player);
-                                          return R"({"status": 1})";
-                                        }}};
+static const ServerAnswer answers[] = {
+    {"/api/tank/rankbylevel", [](const ServerQuestion&) { return best(&Infor::level, "level"); }},
+    {"/api/tank/rankbypower", [](const ServerQuestion&) { return best(&Infor::power, "power"); }},
+    {"/api/tank/rankbyhighscore/ranksurvival", [](const ServerQuestion&) { return best(&Infor::highscore_survival, "survival"); }},
+    {"/api/rankbyhighscoreboss", [](const ServerQuestion&) { return best(&Infor::highscoreBoss, "boss"); }},
+    {"/api/tank/savedata", [](const ServerQuestion& asked) {
+       auto number = [&](const char* key) { return std::stoi(asked.query.at(key)); };
+       Infor player{asked.query.at("userid"), asked.query.at("name"),       asked.query.at("country"), number("power"),
+                    number("level"),          number("highscore_survival"), number("highscore_boss")};
+       if (!player.check()) throw std::runtime_error("scores that make no sense");
+       Database players = storedPlayers();
+       players.run("INSERT OR REPLACE INTO player VALUES (?, ?, ?, ?, ?, ?, ?)", player.userId, player.name, player.country, player.power,
+                   player.level, player.highscore_survival, player.highscoreBoss);
+       return R"({"status": 1})";
+     }}};
