@@ -15,7 +15,7 @@ RECORD(CacheUserAttack, userId, timeAttack)
 bool DataUser::check() {
   if (userId.empty() || userId.size() > 64) return false;
   makeLine(name, 14);
-  makeLine(country, 2);
+  makeLine(country, 7);  // "gb-eng", or "default"
   rank = std::max(rank, 0);
   statusAttack = std::clamp(statusAttack, 0, 2);
   pointMinus = std::clamp(pointMinus, 0, MGPvP::MAX_PROGRESS_FIXED);

@@ -9,7 +9,7 @@ RECORD(PlayerDataRank, top_global, top_country, status, data)
 
 bool Infor::check() {
   makeLine(name, 14);
-  makeLine(country, 2);
+  makeLine(country, 7);  // "gb-eng", or "default"
   for (int* score : {&power, &level, &highscore_survival, &highscoreBoss}) *score = std::max(*score, 0);
   return !userId.empty() && userId.size() <= 64;
 }

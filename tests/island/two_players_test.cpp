@@ -122,5 +122,6 @@ TEST_F(TwoPlayers, RaidEachOtherAndNobodySpeaksForAnother) {
   ASSERT_TRUE(attackers);
   ASSERT_EQ(attackers->size(), 1u);
   EXPECT_EQ(attackers->at(0).name, "Bert");
+  EXPECT_EQ(attackers->at(0).country, "default") << "else the flag of \"de\"";
   EXPECT_EQ(attackers->at(0).pointMinus, 80);
 }

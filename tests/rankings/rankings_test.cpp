@@ -72,11 +72,11 @@ TEST_F(Rankings, AreAskedForOnceADayAndAgainAfterAFailure) {
 
 TEST_F(Rankings, OfOthersAreLookedThrough) {
   auto came = readReply<PlayerDataRank>(
-      R"({"data": [{"userId": "a", "name": "two\nlines and more", "country": "vnm", "level": -5, "power": 1e99}, {"name": "nobody"}, null]})");
+      R"({"data": [{"userId": "a", "name": "two\nlines and more", "country": "vietnam, of course", "level": -5, "power": 1e99}, {"name": "nobody"}, null]})");
   ASSERT_TRUE(came);
   ASSERT_EQ(came->data.size(), 1u);
   EXPECT_EQ(came->data[0].name, "two lines and ");
-  EXPECT_EQ(came->data[0].country, "vn");
+  EXPECT_EQ(came->data[0].country, "vietnam");
   EXPECT_EQ(came->data[0].level, 0);
   EXPECT_GT(came->data[0].power, 0);
   for (const char* text : {"", "null", "[]", R"({"data": 5})"}) EXPECT_FALSE(readReply<PlayerDataRank>(text)) << text;
