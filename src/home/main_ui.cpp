@@ -11,6 +11,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
 #include "home/new_day.h"
+#include "mail/mail.h"
 #include "sdk/fir_helper.h"
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
@@ -48,6 +49,7 @@ void MainUI::Show() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   if (modes) modes->Show();
   RefreshUI();
+  later("Mail", 1, [] { getMailData(); });  // once everything stands
 }
 
 void MainUI::RefreshUI() {

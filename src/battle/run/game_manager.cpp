@@ -24,7 +24,6 @@ void GameManager::onCreate() {
 void GameManager::onStart() {
   if (DataManager* data = DataManager::Instance()) data->Setup();
   mailData().Load();
-  getMailData();
 }
 
 // --- runs --------------------------------------------------------------------------------------------------------------------------------
