@@ -13,7 +13,7 @@
 #include "engine/core/time.h"
 
 COMPONENT(LevelManager, Singleton<LevelManager>, levelDiffCtrl, listEnemy, listMiniBoss, listPlaneEnemy, backGround, ground, scenery,
-          groundCf)
+          groundCf, dataLevel)
 RECORD(Scenery, pictures)
 RECORD(GroundChoice, index, minLevel, maxLevel)
 
@@ -48,15 +48,23 @@ void LevelManager::InitLevel(int number) {
   uint64_t seed = std::hash<std::string>()(newGuid());
   playRandom() = Random(seed);
   levelIndex = number;
+  curDataTheme = themeOf(number);
+  themeModules.clear();
+  if (curDataTheme && !curDataTheme->pathLoadModule.empty()) themeModules = templatesIn(curDataTheme->pathLoadModule);
   level = currentMode().level(number, currentLeveDiff.dataType);
   getLevelData(number);
-  if (ItemManager* items = ItemManager::IfExists()) items->SetListDropItem(level);
+  if (ItemManager* items = ItemManager::IfExists()) items->SetListDropItem(currentMap->spawnEnemy->ordinaryEnemies);
   currentMap->seed = seed;
   currentMap->InitLevel();
   damageBossMode = chestAmount = 0;
   timePlayBoss = 90;
 }
 
+// None: its waves come from its record.
+const DataThemeLevel* LevelManager::themeOf(int number) const {
+  const BattleMode& mode = currentMode();
+  return mode.hasThemes && ConfigStats::CheckNewGamePlay(mode.mode) ? dataLevel->GetDataThemeLevel(number) : nullptr;
+}
 // A level of its own, when there is one for this number; else the mode's empty one, with ground laid out for it.
 void LevelManager::getLevelData(int number) {
   const BattleMode& mode = currentMode();
@@ -84,6 +92,7 @@ int LevelManager::landscapeOf(int level) const {
 }
 void LevelManager::GenIdBackGround() {
   groundIndex = currentMode().isRaid ? landscapeOf(levelIndex) : playRandom().range(0, int(backGround.size()));
+  if (curDataTheme && curDataTheme->landscape >= 0) groundIndex = curDataTheme->landscape % int(backGround.size());
 }
 void LevelManager::GenerateBackGround() {
   if (curGround) destroy(*curGround);
@@ -99,16 +108,17 @@ void LevelManager::dress(Module& module) {
   module.setLook(ground.at(groundIndex));
   if (groundIndex < int(scenery.size())) module.scatter(scenery[groundIndex].pictures);
 }
-Module& LevelManager::SpawnModule(int index, vec2 point, bool toTheRight) {
-  Module& module = *instantiate(allModule.at(index), currentMap->object).get<Module>();
+Module& LevelManager::SpawnModule(Template piece, vec2 point, bool toTheRight) {
+  Module& module = *instantiate(piece, currentMap->object).get<Module>();
   module.Initialized();
   dress(module);
   module.object->setPosition(point - (toTheRight ? module.topLeft : module.topRight));
   return module;
 }
 Module& LevelManager::anyModule(vec2 point, bool toTheRight) {
+  if (!themeModules.empty()) return SpawnModule(playRandom().pick(themeModules), point, toTheRight);
   int count = int(allModule.size());
-  return SpawnModule(count > 1 ? playRandom().range(1, count) : 0, point, toTheRight);
+  return SpawnModule(allModule.at(count > 1 ? playRandom().range(1, count) : 0), point, toTheRight);
 }
 static vec2 leftEnd(Module& module) { return module.object->position() + module.topLeft; }
 static vec2 rightEnd(Module& module) { return module.object->position() + module.topRight; }
@@ -116,7 +126,7 @@ static vec2 rightEnd(Module& module) { return module.object->position() + module
 void LevelManager::GenerateModule() {
   constexpr int LengthFistSpawn = 2;
   constexpr float kBelowStart = 1.25f;
-  Module& first = SpawnModule(0, currentMap->PointSpawn->position() - vec2(0, kBelowStart), true);
+  Module& first = SpawnModule(allModule.at(0), currentMap->PointSpawn->position() - vec2(0, kBelowStart), true);
   if (ConfigStats::cfUnlimitBackward) {
     if (first.object->children().size() > 1) first.object->children()[1]->setActive(false);  // the barrier on the left
     activeModule.push_back(&anyModule(leftEnd(first), false));

@@ -3,9 +3,11 @@
 #pragma once
 #include "base/singleton.h"
 #include "battle/level/level_diff.h"
+#include "battle/level/level_so.h"
 #include "engine/core/template.h"
 #include "engine/stage/backdrop.h"
 #include "engine/stage/ground.h"
+#include "engine/stage/preset.h"
 
 class LevelData;
 class Module;
@@ -26,9 +28,11 @@ class LevelManager : public Singleton<LevelManager> {
   std::vector<Preset<GroundLook>> ground;
   std::vector<Scenery> scenery;  // of each ground
   std::vector<GroundChoice> groundCf;
+  Preset<LevelSO> dataLevel = Preset<LevelSO>::named("Tables/themes");
 
   Ref<LevelData> currentMap;
-  Level level;  // the run's waves
+  Level level;                                   // the run's waves ...
+  const DataThemeLevel* curDataTheme = nullptr;  // ... unless it has a theme
   int levelIndex = 0, groundIndex = 0;
   int chestAmount = 0, damageBossMode = 0;  // of a boss run
   float timePlayBoss = 0;                   // seconds left
@@ -53,14 +57,15 @@ class LevelManager : public Singleton<LevelManager> {
 
  private:
   const std::vector<Template>& enemiesOf(TypeEnemy kind);
+  const DataThemeLevel* themeOf(int number) const;
   void getLevelData(int number);
   void GenIdBackGround();
   void GenerateModule();
   void dress(Module& module);
-  Module& SpawnModule(int index, vec2 point, bool toTheRight);
+  Module& SpawnModule(Template piece, vec2 point, bool toTheRight);
   Module& anyModule(vec2 point, bool toTheRight);
 
-  std::vector<Template> allModule;
+  std::vector<Template> allModule, themeModules;
   std::vector<Ref<Module>> activeModule;  // from left to right
   std::map<TypeEnemy, std::vector<Template>> dicEnemyTank;
   Ref<Object> curGround;

@@ -37,22 +37,40 @@ void SpawnEnemyCtl::Initialized(const Level& record, int number) {
   needed = waves.empty() ? 0 : int(waves[0].enemy.size());
 }
 void SpawnEnemyCtl::makeWaves(const Level& record) {
+  const LevelManager& levels = *LevelManager::Instance();
+  if (const DataThemeLevel* theme = levels.curDataTheme)
+    waves = levels.dataLevel->GenDataWave(level, levels.currentLeveDiff.dataType, *theme);
+  themed = !waves.empty();
+  if (themed) {  // they come as soon as the player drives, and only then
+    waveCD = 0;
+    timeNextWave = -std::numeric_limits<float>::infinity();
+  } else {
+    makeRecordWaves(record);
+  }
+  ordinaryEnemies = GetEnemyCount();
+  addBossWave();
+}
+void SpawnEnemyCtl::makeRecordWaves(const Level& record) {
   constexpr int kTutorialEnemy = 2;
   for (const WaveData& wave : record.listWave)
-    waves.push_back({std::vector<Template>(wave.listTank.size()), wave.typeSpawns, wave.listTank, within({1, 3})});
+    waves.push_back({{std::vector<Template>(wave.listTank.size()), wave.listTank, 0, within({1, 3})}, wave.typeSpawns, {}, {}});
   if (currentMode().isRaid && level == 1)
     waves.at(0).enemy.at(0) = LevelManager::Instance()->GetRandomEnemy(TypeEnemy::SMALL, kTutorialEnemy);
+}
+void SpawnEnemyCtl::addBossWave() {
+  constexpr float kThemedDelay = 1.5f;
   int each = currentMode().bossEach;
-  if (each && level % each == 0) waves.push_back({std::vector<Template>(1), {}, {formulas::CalculatorBossStats(level / each)}, 0});
+  if (!each || level % each != 0) return;
+  waves.push_back({{std::vector<Template>(1), {formulas::CalculatorBossStats(level / each)}, themed ? kThemedDelay : 0, 0}, {}, {}, {}});
 }
 void SpawnEnemyCtl::makeBossWave(const Level& record) {
   waveCD = 0.5f;
   const WaveData& first = record.listWave.at(0);
-  waves = {{std::vector<Template>(first.listTank.size()), first.typeSpawns, {currentMode().boss(1)}, within({1.5f, 4})}};
+  waves = {{{std::vector<Template>(first.listTank.size()), {currentMode().boss(1)}, 0, within({1.5f, 4})}, first.typeSpawns, {}, {}}};
 }
 int SpawnEnemyCtl::GetEnemyCount() const {
   int sum = 0;
-  for (const Wave& wave : waves) sum += int(wave.enemy.size());
+  for (const EnemyWave& wave : waves) sum += int(wave.enemy.size());
   return sum;
 }
 
@@ -88,11 +106,13 @@ void SpawnEnemyCtl::WaveComplete() {
   if (!last) ++nextWave;
   needed += int(waves[nextWave].enemy.size());
   lastPlayerPoint = PlayerController::distanceMove;
-  posNextWave = within(mode.nextWave);
-  timeNextWave = -within(mode.patience);
+  if (!themed) {
+    posNextWave = within(mode.nextWave);
+    timeNextWave = -within(mode.patience);
+  }
   waveCD = 0;
   if (last) return;
-  bool revenge = raid().isRevenge && raid().currentIslandAttack;
+  bool revenge = !themed && raid().isRevenge && raid().currentIslandAttack;
   auto bossHere = [] {
     const auto& kinds = raid().currentIslandAttack->typeEnemySpawn;
     return std::find(kinds.begin(), kinds.end(), TypeEnemy::BOSS) != kinds.end();
@@ -110,29 +130,40 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
   bool onlyBoss = currentMode().boss;
   if (onlyBoss) isBossWave = true;
   spawnState = SpawnState::Spawning;
+  spawnObstacles(index);
+  run(spawnSide(index));
+  if (waves[index].delay > 0) co_await seconds(waves[index].delay);
   bool planes = true;
   for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
-    Wave& wave = waves[index];
+    EnemyWave& wave = waves[index];
     TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
     if (isBossWave && i + 1 == wave.enemy.size()) {
-      spawnBoss(onlyBoss ? level : level / 4, stats);
+      spawnBoss(bossNumber(), stats);
       break;
     }
-    TypeEnemy kind = chooseKind(wave, planes);
-    if (!wave.enemy[i]) wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
-    Object& enemy = SpawnEnemy(wave.enemy[i], kind);
+    if (!wave.enemy[i]) {
+      TypeEnemy kind = chooseKind(wave, planes);
+      wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
+      if (kind == TypeEnemy::PLANE) planes = false;
+    }
     bool tutorial = i == 0 && index == 0 && level == 1 && currentMode().isRaid && GameManager::Instance()->stepTutorial != -1;
-    SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
-    auto* comer = enemy.get<BaseEnemy>();
-    comer->isTutorialEnemy = tutorial;
-    comer->InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
-    if (kind == TypeEnemy::PLANE) planes = false;
+    SpawnEnemy(wave.enemy[i], stats, EWaveType::Main, 0, tutorial);
     co_await seconds(wave.rate);
   }
   spawnState = SpawnState::Watting;
 }
+Routine SpawnEnemyCtl::spawnSide(int index) {
+  for (size_t i = 0; i < waves[index].side.enemy.size(); ++i) {
+    co_await seconds(i == 0 ? waves[index].side.delay : waves[index].side.rate);
+    if (spawnState == SpawnState::End) co_return;  // it is won meanwhile
+    SpawnEnemy(waves[index].side.enemy[i], waves[index].side.listTank[i], EWaveType::Sub);
+  }
+}
+void SpawnEnemyCtl::spawnObstacles(int index) {
+  for (const Obstacle& each : waves[index].obstacles) SpawnEnemy(each.unit, each.stats, EWaveType::Obs, each.offset);
+}
 
-TypeEnemy SpawnEnemyCtl::chooseKind(const Wave& wave, bool planes) {
+TypeEnemy SpawnEnemyCtl::chooseKind(const EnemyWave& wave, bool planes) {
   bool island = raid().currentIslandAttack && !raid().currentIslandAttack->typeEnemySpawn.empty();
   return island ? kindOfIsland() : GetRandomTypeEnemy(wave.typeSpawn, planes);
 }
@@ -158,10 +189,16 @@ TypeEnemy SpawnEnemyCtl::GetRandomTypeEnemy(const std::vector<TypeSpawn>& rates,
   return TypeEnemy::SMALL;
 }
 
-Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, TypeEnemy type) {
-  bool flies = type == TypeEnemy::PLANE && !enemy.get<BaseTank>();
-  Object& made = instantiate(enemy, flies ? pointSpawnPlane() : spawnPoint(), 0, object);
-  LevelManager::Instance()->currentMap->AddToList(dynamic_cast<Component&>(need<BaseEnemy>(made)), type);
+void SpawnEnemyCtl::SpawnEnemy(Template enemy, TankStats stats, EWaveType type, float further, bool tutorial) {
+  SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
+  auto& comer = need<BaseEnemy>(SpawnEnemy(enemy, further));
+  comer.isTutorialEnemy = tutorial;
+  comer.InitializedStarts(stats.tankHp, stats.tankDmg, type);
+}
+Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, float further) {
+  bool flies = !enemy.get<BaseTank>();
+  Object& made = instantiate(enemy, flies ? pointSpawnPlane() : spawnPoint(further), 0, object);
+  LevelManager::Instance()->currentMap->AddToList(dynamic_cast<Component&>(need<BaseEnemy>(made)), TypeEnemy::NONE);
   return made;
 }
 void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
@@ -181,25 +218,32 @@ static TankStats bossStats(int number) {
   int hp = 30 * (tank.stats.CalculatorDmg(level, tank.rality) + tank.stats.tankDmg * (tank.evolveLevel() - 1));
   return {(tank.stats.CalculatorHp(level, tank.rality) + 3 * tank.stats.tankHp) / 60, hp, 1};
 }
+// A themed level brings the raided island's boss, but none that the campaign has left behind.
+int SpawnEnemyCtl::bossNumber() const {
+  if (currentMode().boss) return level;
+  int own = level / 4;
+  return themed && raid().currentIslandAttack ? std::max(own, raid().currentIslandAttack->Id) : own;
+}
 void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   bool onlyBoss = currentMode().boss;
   if (!onlyBoss) stats = bossStats(number);
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
   int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
       damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
-  Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number), TypeEnemy::BOSS);
-  need<BaseEnemy>(made).InitializedStarts(hp, damage, EWaveType::Main);
-  CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, need<BaseEnemy>(made).introTime());
+  Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number));
+  auto& boss = need<BaseEnemy>(made);
+  boss.InitializedStarts(hp, damage, EWaveType::Main);
+  CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, boss.introTime());
 }
 
 // --- places ------------------------------------------------------------------------------------------------------------------------------
-vec2 SpawnEnemyCtl::spawnPoint() const {
+vec2 SpawnEnemyCtl::spawnPoint(float further) const {
   constexpr float kOutOfSight = 3;  // beyond the edge of very wide screens
   vec2 player = GameManager::Instance()->Player->object->position();
   bool far = currentMode().bossReturns;
   float times = far ? 3 : isBossWave ? 1.75f : 1, length = far || isBossWave ? 200 : float(playRandom().range(140, 160));
   vec2 above = player + times * offsetSpawnEnemy;
-  above.x = std::max(above.x, Camera::main()->view().max.x + kOutOfSight);
+  above.x = std::max(above.x, Camera::main()->view().max.x + kOutOfSight) + further;
   if (RayHit ground = castRay(above, {0, -1}, length, layerGround)) return ground.point + vec2(0, far ? 2 : 2.5f);
   return player + currentMode().withoutGround * offsetSpawnEnemy;
 }

@@ -1,13 +1,13 @@
 // Brings the enemies of a run, wave by wave: the next one comes when the player drives on or waits too long, and is over when as many
 // enemies are beaten as have come. After the last one the run is won; in survival it comes again and again.
 #pragma once
-#include "data/formulas.h"
+#include "battle/level/enemy_wave.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
-#include "engine/core/template.h"
 
 class BaseEnemy;
+enum class EWaveType;
 
 enum class SpawnState { Spawning, Watting, Counting, End };  // Watting: for the last of the wave to be beaten
 
@@ -18,18 +18,13 @@ class SpawnEnemyCtl : public Component {
   LayerMask layerGround;
   float timeDelayFirstWave = 2;
 
-  struct Wave {
-    std::vector<Template> enemy;  // one for each slot, once it was chosen
-    std::vector<TypeSpawn> typeSpawn;
-    std::vector<TankStats> listTank;
-    float rate = 0;  // seconds between two
-  };
-  std::vector<Wave> waves;
+  std::vector<EnemyWave> waves;
+  int ordinaryEnemies = 0;  // of all waves, but for the boss
   int nextWave = 0;
   SpawnState spawnState = SpawnState::Counting;
   bool isBossWave = false;
 
-  virtual vec2 spawnPoint() const;
+  virtual vec2 spawnPoint(float further = 0) const;
   virtual void Initialized(const Level& level, int number);
   vec2 pointSpawnPlane() const;
   vec2 pointSpawnWarning() const;
@@ -44,16 +39,23 @@ class SpawnEnemyCtl : public Component {
 
  private:
   void makeWaves(const Level& record);
+  void makeRecordWaves(const Level& record);
+  void addBossWave();
   void makeBossWave(const Level& record);
   bool waveIsOver();
   void WaveComplete();
   void win();
   Routine spawnWave(int index);
-  TypeEnemy chooseKind(const Wave& wave, bool planes);
-  Object& SpawnEnemy(Template enemy, TypeEnemy type);
+  Routine spawnSide(int index);
+  void spawnObstacles(int index);
+  TypeEnemy chooseKind(const EnemyWave& wave, bool planes);
+  int bossNumber() const;
+  void SpawnEnemy(Template enemy, TankStats stats, EWaveType type, float further = 0, bool tutorial = false);
+  Object& SpawnEnemy(Template enemy, float further = 0);
   void spawnBoss(int number, TankStats stats);
 
   int level = 0, miniBoss = -1;
-  int needed = 0;  // kills until the wave is over
+  bool themed = false;  // its waves were made for its theme
+  int needed = 0;       // kills until the wave is over
   float lastPlayerPoint = 0, posNextWave = 0, timeNextWave = 0, waveCD = 0, searchCD = 1;
 };

@@ -25,6 +25,7 @@ struct BattleMode {
   void (*prepare)() = nullptr;              // before the battle is built
   bool isRaid = false;                      // against another player: both are shown, gold lies on the way, a new player is taught
   bool hasDifficulties = false;             // the chosen one makes enemies stronger
+  bool hasThemes = false;                   // its levels can be made the second way: level_so.h
 
   // Its enemies.
   bool endless = false;                                                  // after the last wave it comes again

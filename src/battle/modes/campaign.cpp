@@ -111,6 +111,7 @@ static const EnterMode entered({.mode = GameMode::ADVENTURE,
                                 .prepare = prepare,
                                 .isRaid = true,
                                 .hasDifficulties = true,
+                                .hasThemes = true,
                                 .bossEach = 4,
                                 .cleared = cleared,
                                 .end = end});

@@ -47,7 +47,7 @@ void GameplayCtrl::StartGame(int level) {
 }
 
 void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
-  if (waveType == EWaveType::Main || !ConfigStats::CheckNewGamePlay(GameManager::Instance()->gameMode)) ++enemyKill;
+  if (waveType == EWaveType::Main) ++enemyKill;
 }
 
 // --- death and revive --------------------------------------------------------------------------------------------------------------------

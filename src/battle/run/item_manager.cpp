@@ -22,13 +22,11 @@
 COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, chestPrefab, movementSpeed, aSpeed, angleChangingSpeed, durationMove)
 
 // --- the plan ----------------------------------------------------------------------------------------------------------------------------
-void ItemManager::SetListDropItem(const Level& level) {
+void ItemManager::SetListDropItem(int enemies) {
   TotalGoldDrop = 0;
   dropGold.clear();
   dropItems.clear();
   clearItemMono();
-  int enemies = 0;
-  for (const WaveData& wave : level.listWave) enemies += int(wave.listTank.size());
   if (!currentMode().isRaid || enemies == 0) return;
   dropItems = dropsOfLevel(LevelManager::Instance()->levelIndex, enemies);
   getOtherDrop(enemies);

@@ -7,7 +7,6 @@
 #include "engine/core/template.h"
 
 class GameplayUI;
-struct Level;
 
 class ItemManager : public Singleton<ItemManager> {
  public:
@@ -19,7 +18,7 @@ class ItemManager : public Singleton<ItemManager> {
 
   int TotalGoldDrop = 0;  // of the whole level
 
-  void SetListDropItem(const Level& level);
+  void SetListDropItem(int enemies);
   void SpawnDropItem(vec2 position);
 
  private:

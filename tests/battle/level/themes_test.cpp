@@ -1,0 +1,122 @@
+// Levels that are made of a theme's wave sets.
+#include "tests/battle/run_fixture.h"
+
+namespace {
+const LevelSO& campaign() { return *Preset<LevelSO>::named("Tables/themes"); }
+
+class ThemedLevels : public RunTest {
+ protected:
+  void SetUp() override {
+    RunTest::SetUp();
+    settings().set("cf_new_gameplay", "adventure,");
+  }
+  bool driveIntoWave() {
+    PlayerController::distanceMove += 1;
+    return until([&] { return waves().spawnState == SpawnState::Watting; }, 60);
+  }
+};
+}  // namespace
+
+TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeatenAndThenTheBoss) {
+  start(GameMode::ADVENTURE, 8);
+  pass(10);
+  EXPECT_TRUE(enemies().empty()) << "they wait for the player";
+  int count = int(waves().waves.size());
+  EXPECT_EQ(play().enemyCount, waves().ordinaryEnemies + 1);
+  for (int wave = 0; wave < count; ++wave) {
+    EXPECT_EQ(waves().nextWave, wave);
+    ASSERT_TRUE(driveIntoWave());
+    pass(15);  // all at its side are there too
+    for (BaseTank* enemy : enemies())
+      if (dynamic_cast<BaseEnemy*>(enemy)->WaveType() != EWaveType::Main) kill(*enemy);
+    pass(0.5f);
+    EXPECT_EQ(waves().spawnState, SpawnState::Watting) << "these don't count";
+    for (BaseTank* enemy : enemies()) kill(*enemy);
+    pass(0.5f);
+  }
+  EXPECT_EQ(game().gameState, GameState::GAMEOVER);
+  EXPECT_EQ(play().enemyKill, play().enemyCount);
+}
+
+TEST_F(ThemedLevels, TheBossIsThatOfTheIslandButNoneFromBefore) {
+  for (auto [island, boss] : {std::pair(0, 2), {5, 5}, {1000, 1000}}) {
+    SCOPED_TRACE(island);
+    start(GameMode::ADVENTURE, 8);
+    waves().waves = {waves().waves.back()};
+    waves().isBossWave = true;
+    raid().currentIslandAttack = RaidIsland{island, {}};
+    ASSERT_TRUE(driveIntoWave());
+    ASSERT_EQ(enemies().size(), 1u);
+    EXPECT_EQ(enemies()[0]->object->name, LevelManager::Instance()->GetBoss(boss).original().name);
+    if (boss < 100) {
+      EXPECT_EQ(enemies()[0]->maxHealth, formulas::CalculatorBossStats(boss).tankHp);
+    }
+  }
+}
+
+// Without any theme, in a mode that has none, and with the setting as it comes.
+TEST_F(ThemedLevels, OthersTakeTheirRecords) {
+  auto fromRecord = [&](GameMode mode) {
+    start(mode, 5);
+    EXPECT_EQ(waves().waves.size(), LevelManager::Instance()->level.listWave.size());
+    EXPECT_TRUE(until([&] { return !enemies().empty(); }, 5)) << "the first wave comes by itself";
+  };
+  LevelManager::Instance()->dataLevel = {};
+  fromRecord(GameMode::ADVENTURE);
+  LevelManager::Instance()->dataLevel = Preset<LevelSO>::named("Tables/themes");
+  settings().set("cf_new_gameplay", "survival,");
+  fromRecord(GameMode::SURVIVAL);
+  fromRecord(GameMode::ADVENTURE);
+}
+
+// A wave would never end for one who doesn't report it.
+TEST_F(ThemedLevels, EachMainEnemyCountsWhenItIsBeaten) {
+  EXPECT_EQ(Preset<LevelSO>::named("Tables/themes").problems(), 0);
+  std::set<std::string> units;
+  auto collect = [&](const std::vector<DataWaveLevel>& sets) {
+    for (const DataWaveLevel& set : sets)
+      for (const DataWave& wave : set.waves) {
+        EXPECT_FALSE(wave.mainWave.enemies.empty());
+        for (Template unit : wave.mainWave.enemies) units.emplace(unit.path());
+        for (const DataObsWave& each : wave.obs) EXPECT_TRUE(each.obstacle.get<BaseEnemy>()) << each.obstacle.path();
+      }
+  };
+  collect(campaign().dataWaveLevel1_2);
+  for (const DataThemeLevel& theme : campaign().dataThemeLevel) collect(theme.dataWaveLevel);
+  start(GameMode::ADVENTURE, 5);
+  for (const std::string& unit : units) {
+    SCOPED_TRACE(unit);
+    int before = play().enemyKill;
+    Object& made = instantiate(Template::named(unit), player().object->position() + vec2(20, 3), 0, map().object);
+    made.get<BaseEnemy>()->InitializedStarts(10, 1, EWaveType::Main);
+    pass(1.2f);
+    made.get<CanTakeDamage>()->TakeDamgeFlame(1 << 20);
+    EXPECT_EQ(play().enemyKill, before + 1);
+  }
+}
+
+TEST(WaveSets, GrowWithDifficultyAndSkipWhatCouldNeverEnd) {
+  Template scout = Template::named("Units/Enemies/Scout");
+  DataOneWave three{3, 0, 1, {scout}}, one{1, 0, 1, {scout}}, nobody{3, 0, 1, {}};
+  LevelSO levels;
+  EXPECT_EQ(levels.GetDataThemeLevel(7), nullptr);
+  DataThemeLevel theme{"", -1, "", {{0, {{three, one, {}}, {nobody, one, {}}, {three, {}, {}}, {three, one, {}}}}, {20, {}}}};
+  struct Case {
+    ELevelDiff difficulty;
+    std::vector<size_t> main, side;
+  };
+  for (const Case& c : {Case{ELevelDiff::EASY, {3, 3, 3}, {1, 0, 1}},
+                        {ELevelDiff::NORMAL, {6, 6, 3}, {2, 0, 1}},
+                        {ELevelDiff::HARD, {8, 8, 3}, {3, 0, 1}}}) {
+    std::vector<size_t> main, side;
+    for (const EnemyWave& wave : levels.GenDataWave(19, c.difficulty, theme)) {
+      main.push_back(wave.enemy.size());
+      side.push_back(wave.side.enemy.size());
+      EXPECT_EQ(wave.listTank.size(), wave.enemy.size());
+      EXPECT_EQ(wave.side.listTank.size(), wave.side.enemy.size());
+    }
+    EXPECT_EQ(main, c.main);
+    EXPECT_EQ(side, c.side);
+  }
+  EXPECT_TRUE(levels.GenDataWave(19, ELevelDiff::EASY, {}).empty());
+}
