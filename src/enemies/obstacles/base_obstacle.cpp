@@ -1,5 +1,6 @@
 // What floats in the way: it drifts from point to point, always a little to the left, turns, and fires when the player is near. Left
 // behind, it goes. Waves don't wait for it.
+#include "battle/attacks/aid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
@@ -55,10 +56,14 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
 
  private:
   vec2 RandomPos() {
+    constexpr float kSky = 100, kHullAboveGround = 1;
     auto player = GameManager::Instance()->Player;
     vec2 at = object->position();
-    float ground = player ? player->object->position().y : at.y - minY;
-    return {at.x - playRandom().range(0.5f, 1.0f) * stepDistance, ground + playRandom().range(minY, maxY)};
+    float low = player ? player->object->position().y : at.y - minY;
+    vec2 next(at.x - playRandom().range(0.5f, 1.0f) * stepDistance, low + playRandom().range(minY, maxY));
+    RayHit ground = groundBelow(next + vec2(0, kSky));  // over hills that the player has yet to climb
+    if (ground) next.y = std::max(next.y, ground.point.y + kHullAboveGround + minY);
+    return next;
   }
   bool outOfZone() const {
     auto player = GameManager::Instance()->Player;
