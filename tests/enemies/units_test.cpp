@@ -6,6 +6,7 @@
 #include "data/tanks.h"
 #include "enemies/ground/single_enemy.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "tests/enemies/real_battle.h"
 
 namespace {
@@ -134,6 +135,21 @@ TEST_F(Battlefield, EnemiesKeepTheirDistanceAndComeBack) {
     EXPECT_GT(far.object->position().x, x + 20) << "left behind, or fallen out of the world: it comes from ahead again";
     EXPECT_GT(far.object->position().y, -10);
     pass(1);
+  }
+}
+
+TEST_F(Battlefield, EachFindsAPlaceOfItsOwn) {
+  strengthen(player());
+  std::vector<SingleEnemy*> all;
+  for (const char* name : {"Heavy", "Buggy", "Cannon", "Scout"}) {  // the slowest first
+    all.push_back(&enemy(Template::named("Units/Enemies/" + std::string(name)), 30));
+    pass(2);
+  }
+  pass(10);
+  std::sort(all.begin(), all.end(), [](SingleEnemy* a, SingleEnemy* b) { return a->object->position().x < b->object->position().x; });
+  for (size_t i = 1; i < all.size(); ++i) {
+    Box left = all[i - 1]->get<Collider>()->box(), right = all[i]->get<Collider>()->box();
+    EXPECT_LT(left.max.x - right.min.x, std::min(left.size().x, right.size().x) / 3) << i;
   }
 }
 

@@ -48,7 +48,9 @@ void keepApart(LevelData& map) {
   for (Ref<BaseTank> tank : map.ListEnemy)
     if (tank && tank->givesWay()) units.push_back(measure(*tank));
   std::sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
-  for (size_t i = 0; i + 1 < units.size(); ++i) part(units[i], units[i + 1]);
+  std::vector<Unit> arrived;  // who still drives on passes them: else he would push them all to one spot
+  std::copy_if(units.begin(), units.end(), std::back_inserter(arrived), [](const Unit& u) { return u.tank->horizontalMove >= 0; });
+  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1]);
   PlayerController* player = GameManager::Instance()->Player.get();
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);

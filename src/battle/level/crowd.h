@@ -1,5 +1,5 @@
 // Ground units push each other softly, so that nobody stands inside another: the player and whoever is ahead of him, and enemies among
-// themselves. Who is behind the player passes through, who has just come gets a moment to spread, and some never take part.
+// themselves once they have arrived. Who is behind the player passes through, and some never take part.
 #pragma once
 #include "engine/core/ref.h"
 

@@ -35,18 +35,22 @@ void SingleEnemy::onStart() {
 }
 // Half of them come as near as they like. Where another one stands already, this one looks for the best gap.
 void SingleEnemy::chooseDistance() {
-  constexpr int kTries = 12;
-  constexpr float kNearest = 0.7f, kSqueezed = 0.5f, kApart = 4;
-  float toMuzzle = -skeletonAnimation->bonePlace("muzzle").at.x * object->scale().x;  // the distance is measured from there
-  std::vector<float> taken;
-  if (const LevelData* map = LevelManager::Instance()->currentMap.get())
+  constexpr int kTries = 16;
+  constexpr float kNearest = 0.7f, kSqueezed = 0.5f, kFarthest = 1.1f, kApart = 0.5f;
+  float toMuzzle = std::max(0.0f, -skeletonAnimation->bonePlace("muzzle").at.x * object->scale().x);  // the distance is measured from there
+  half = get<Collider>()->box().size().x / 2;
+  auto room = [this, map = LevelManager::Instance()->currentMap](float place) {
+    float least = kApart;
+    if (!map) return least;
     for (Ref<BaseTank> other : map->ListEnemy)
-      if (auto* enemy = other ? dynamic_cast<SingleEnemy*>(other.get()) : nullptr; enemy && enemy != this) taken.push_back(enemy->stand);
-  auto near = [this](float least) { return playRandom().range(least * detectRadius, detectRadius); };
-  float chosen = playRandom().range(0, 100) < 50 ? near(kNearest) : detectRadius, widest = -1;
-  for (int i = 0; i < kTries && widest < kApart; ++i, chosen = near(kSqueezed)) {
-    float gap = kApart;
-    for (float place : taken) gap = std::min(gap, std::abs(place - chosen - toMuzzle));
+      if (auto* enemy = other ? dynamic_cast<SingleEnemy*>(other.get()) : nullptr; enemy && enemy != this && enemy->half > 0)
+        least = std::min(least, std::abs(place - enemy->stand) - half - enemy->half);
+    return least;
+  };
+  auto near = [this](float least, float most) { return playRandom().range(least * detectRadius, most * detectRadius); };
+  float chosen = playRandom().range(0, 100) < 50 ? near(kNearest, 1) : detectRadius, widest = -100;
+  for (int i = 0; i < kTries && widest < kApart; ++i, chosen = near(kSqueezed, kFarthest)) {
+    float gap = room(chosen + toMuzzle);
     if (gap <= widest) continue;
     widest = gap;
     moveRadius = chosen;

@@ -34,5 +34,6 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
   void SelfDestruct();
 
   EWaveType waveType = EWaveType::Main;
-  float stand = 0;  // how far its middle keeps away; each at its own distance, or they would stand in one another
+  float stand = 0;  // how far its middle keeps away: each has a place of its own, or they would stand in one another
+  float half = 0;   // its width
 };
