@@ -141,7 +141,7 @@ TEST_F(Battlefield, EnemiesKeepTheirDistanceAndComeBack) {
 TEST_F(Battlefield, EachFindsAPlaceOfItsOwn) {
   strengthen(player());
   std::vector<SingleEnemy*> all;
-  for (const char* name : {"Heavy", "Buggy", "Cannon", "Scout"}) {  // the slowest first
+  for (const char* name : {"Snail", "Buggy", "Cannon", "Heavy"}) {  // the slowest first
     all.push_back(&enemy(Template::named("Units/Enemies/" + std::string(name)), 30));
     pass(2);
   }
@@ -151,6 +151,17 @@ TEST_F(Battlefield, EachFindsAPlaceOfItsOwn) {
     Box left = all[i - 1]->get<Collider>()->box(), right = all[i]->get<Collider>()->box();
     EXPECT_LT(left.max.x - right.min.x, std::min(left.size().x, right.size().x) / 3) << i;
   }
+}
+
+TEST_F(Battlefield, LevelShotsPassBelowALookout) {
+  SingleEnemy& dummy = enemy(Template::named("Units/Enemies/Lookout"), 12);
+  pass(1.5f);
+  dummy.TakeStun();
+  for (int i = 0; i < 300; ++i) {
+    player().NewAttack(0);
+    frames(1);
+  }
+  EXPECT_EQ(dummy.currentHealth, kMuch);
 }
 
 TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {

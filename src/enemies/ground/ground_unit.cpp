@@ -5,7 +5,7 @@
 #include "battle/run/game_manager.h"
 #include "engine/physics/body.h"
 
-COMPONENT(GroundUnit, BaseTank, detectRadius, layerPlayer, offset, rayLen)
+COMPONENT(GroundUnit, BaseTank, detectRadius, layerPlayer, offset, rayLen, tooClose)
 
 bool GroundUnit::rests() const { return isDeath || isStun || GameManager::Instance()->subState == SubState::INTROBOSS; }
 void GroundUnit::halt() {

@@ -9,6 +9,7 @@ class GroundUnit : public BaseTank {
   LayerMask layerPlayer;
   vec2 offset{0, 0};  // of the level ray that looks for him, from the muzzle
   float rayLen = 20;
+  float tooClose = 6;  // from here on it backs off
 
  protected:
   bool rests() const;
@@ -18,7 +19,6 @@ class GroundUnit : public BaseTank {
   void stunned();
 
   float moveRadius = 0;        // how far its muzzle keeps away
-  float tooClose = 6;          // from here on it backs off
   bool lastHitGround = false;  // it has climbed: from then on it looks over hills before it stops
 
  private:

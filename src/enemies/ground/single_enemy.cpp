@@ -18,11 +18,11 @@
 #include "engine/skeleton/skeleton.h"
 #include "sound/audio_manager.h"
 
-COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide)
+COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, retreats)
 
 void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
   waveType = wave;
-  maxHealth = currentHealth = std::max(1, hp);
+  maxHealth = currentHealth = std::max(1, int(hpRate * float(hp)));
   damage = dmg;
 }
 void SingleEnemy::onStart() {
@@ -96,9 +96,18 @@ void SingleEnemy::AIBot() {
   std::vector<Collider*> inReach = overlapCircle(from, detectRadius * kReach, layerPlayer);
   if (!inReach.empty()) isSuicide ? SelfDestruct() : NewAttack(0);
   if (isStun) return;
+  constexpr double kStrikes = 0.6;
+  double since = gameTime() - lastTimeAttack;
+  if (turnAttack > 0 && since > kStrikes && since < retreats) return MoveRight();
+  if (seeksCover && !inReach.empty() && hidden(player)) return StopMove();
   bool near =
       std::any_of(inReach.begin(), inReach.end(), [&](Collider* c) { return glm::distance(c->closestPoint(from), from) <= moveRadius; });
   near ? keepDistance(player, layerPlayer, isSuicide) : MoveLeft();
+}
+
+bool SingleEnemy::hidden(vec2 player) const {
+  vec2 from = MidlePoint->position();
+  return from.x - player.x > tooClose && castSegment(from, player + vec2(0, 1), layerMask({"Ground"}));
 }
 
 // In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.

@@ -9,6 +9,9 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
   float rdDetect = 2;                  // how much its reach varies from one to the next
   float escapeSpeed = 6;               // units a second, away from the player: any tank catches up
   bool isSuicide = false;              // charges, and blows itself up
+  float hpRate = 1;                    // armour: its health, beside that of others in its wave
+  bool seeksCover = false;             // stays where a hill hides it: it shoots over hills
+  float retreats = 0;                  // seconds after an attack in which it backs off, before it comes again
 
   EWaveType WaveType() const override { return waveType; }
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
@@ -30,6 +33,7 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
  private:
   void chooseDistance();
   void AIBot();
+  bool hidden(vec2 player) const;
   bool lead();  // the tutorial's part
   void SelfDestruct();
 
