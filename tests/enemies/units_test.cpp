@@ -153,6 +153,17 @@ TEST_F(Battlefield, EachFindsAPlaceOfItsOwn) {
   }
 }
 
+TEST_F(Battlefield, EverySecondLevelBringsANewEnemy) {
+  LevelManager& levels = *LevelManager::Instance();
+  std::set<std::string_view> met;
+  for (int level = 1; level <= 19; level += 2) {
+    levels.levelIndex = level;
+    size_t before = level == 1 ? 1 : met.size();
+    for (int i = 0; i < 300; ++i) met.insert(levels.GetRandomEnemy(TypeEnemy::MEDIUM).path());
+    EXPECT_EQ(met.size(), before + 1) << "level " << level;
+  }
+}
+
 TEST_F(Battlefield, LevelShotsPassBelowALookout) {
   SingleEnemy& dummy = enemy(Template::named("Units/Enemies/Lookout"), 12);
   pass(1.5f);

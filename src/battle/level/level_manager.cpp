@@ -21,7 +21,11 @@ void LevelManager::onCreate() {
   Singleton::onCreate();
   levelDiffCtrl.Setup();
   ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::EASY);  // until the player chooses
-  for (Template enemy : listEnemy) dicEnemyTank[need<BaseTank>(enemy).type].push_back(enemy);
+  for (Template enemy : listEnemy) {
+    TypeEnemy type = need<BaseTank>(enemy).type;
+    dicEnemyTank[type].push_back(enemy);
+    if (type == TypeEnemy::SMALL) dicEnemyTank[TypeEnemy::MEDIUM].push_back(enemy);  // nearly all whom an island sends are of that kind
+  }
   for (const BossData& boss : bosses())
     if (boss.prefabBoss) dicEnemyTank[TypeEnemy::BOSS].push_back(boss.prefabBoss);
   dicEnemyTank[TypeEnemy::MINI_BOSS] = listMiniBoss;
@@ -158,10 +162,25 @@ const std::vector<Template>& LevelManager::enemiesOf(TypeEnemy kind) {
     if (!dicEnemyTank[each].empty()) return dicEnemyTank[each];
   return dicEnemyTank[TypeEnemy::SMALL];
 }
+// Whom a level sends, the most frequent ones first. Every second level brings a new one, a few times; the one before it comes often now.
+// Who has met all of them sees another one lead every second level.
+static std::vector<Template> comers(const std::vector<Template>& all, int level) {
+  constexpr size_t kFirst = 2, kLevelsEach = 2, kPlaces = 12;
+  size_t stage = size_t(std::max(0, level - 1)) / kLevelsEach, known = std::min(all.size(), kFirst + stage);
+  std::vector<Template> list;
+  for (size_t i = 0; i < kPlaces; ++i) {
+    size_t before = i < 2 ? 1 - i : i;  // the newest one
+    list.push_back(all[(kFirst - 1 + stage + kPlaces * known - before) % known]);
+  }
+  return list;
+}
 Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
-  const std::vector<Template>& list = enemiesOf(enemyType);
+  std::vector<Template> list = enemiesOf(enemyType);
   bool evenly = enemyType == TypeEnemy::PLANE || enemyType == TypeEnemy::BOSS || enemyType == TypeEnemy::MINI_BOSS;
   if (idEnemy < 0) {  // ordinary ones: lower places come more often
+    constexpr int kLevelsEachWave = 2;
+    bool endless = currentMode().endless;
+    if (!evenly) list = comers(list, endless ? GameRes::GetLevel(Level_type::Normal) + kLevelsEachWave * GetWaveCount() : levelIndex);
     int among = int(list.size());
     idEnemy = playRandom().range(0, evenly ? among : playRandom().range(0, among));
   }
