@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/json.h"
+#include "engine/core/log.h"
 
 RECORD(DataIslandComponent, loadPath, typeEnemySpawn, require, starsObtained)
 RECORD(DataIsland, loadPath, dataComponent)
@@ -32,9 +33,17 @@ void arrange(DataIsland& island, int id) {
                    [](const auto& a, const auto& b) { return rankOf(a.typeEnemySpawn) < rankOf(b.typeEnemySpawn); });
   for (size_t i = 0; i < houses.size(); ++i) houses[i].Id = int(i);
 }
+template <class T>
+void needRow(std::vector<T>& list) {
+  if (!list.empty()) return;
+  logError("Tables/islands.json: each list of houses and grounds needs an entry");
+  list.emplace_back();
+}
 const Authored& authored() {
   static const Authored all = [] {
     Authored read = readTable<Authored>("Tables/islands");
+    for (auto* houses : {&read.houseEnemy, &read.houseMiniBoss, &read.housePlane, &read.houseBoss, &read.houseMain}) needRow(*houses);
+    needRow(read.loadIsland);
     for (size_t i = 0; i < read.dataIslandsDefault.size(); ++i) arrange(read.dataIslandsDefault[i], int(i));
     return read;
   }();

@@ -1,10 +1,12 @@
 #include "battle/level/module.h"
 
 #include "engine/core/random.h"
+#include "engine/core/template.h"
 #include "engine/stage/ground.h"
 #include "engine/stage/sprite.h"
 
 COMPONENT(Module, Component, startPoint)
+NEEDS(Module, Ground)
 
 void Module::Initialized() {
   Ground& ground = *getInChildren<Ground>();

@@ -122,9 +122,10 @@ static const bool taught = [] {
       if (unit.empty() || !Template::exists(unit)) unit = folder + words.at(1);
     Template made = Template::named(unit);
     vec2 place = made.get<BaseTank>() ? levels.GetSpawnPoint() : levels.currentMap->spawnEnemy->pointSpawnPlane();
-    auto* enemy = instantiate(made, place, 0, levels.mapObject()).get<BaseEnemy>();
-    levels.currentMap->AddToList(*dynamic_cast<Component*>(enemy), TypeEnemy::NONE);
-    enemy->InitializedStarts(1500, 50, EWaveType::Main);
+    need<BaseEnemy>(made);  // before it stands in the world: the healer is none
+    auto& enemy = need<BaseEnemy>(instantiate(made, place, 0, levels.mapObject()));
+    levels.currentMap->AddToList(dynamic_cast<Component&>(enemy), TypeEnemy::NONE);
+    enemy.InitializedStarts(1500, 50, EWaveType::Main);
   });
   Robot::teach("gift", [](const Robot::Words& words) {  // "gift GOLD 100 GEM 5", with its popup
     Gifts gifts;
