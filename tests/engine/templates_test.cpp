@@ -114,6 +114,13 @@ TEST_F(TemplatesTest, EachMistakeIsOneLineWithItsPlace) {
   }
 }
 
+TEST_F(TemplatesTest, AMistakeIsToldWithTheFileInWhichItStands) {
+  write("wheel", R"({"Crew": {"size": "four"}})");
+  write("cart", R"({"children": [{"name": "Front", "extends": "wheel"}]})");
+  instantiate(Template::named("cart"));
+  EXPECT_NE(takeErrors().find("\nwheel.json: wheel.Crew.size: expected a number\n"), std::string::npos);
+}
+
 namespace {
 class Drill : public Component {
  public:

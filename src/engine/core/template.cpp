@@ -41,13 +41,13 @@ void change(Json& base, const Json& by, bool isObjectNode) {
   }
 }
 
-Json resolve(Json node, const std::string& file, int depth) {
+Json resolve(Json node, const std::string& file, int depth, std::vector<std::string>& bases) {
   if (!node.is_object()) {
     logError(file + ": an object is written as { ... }");
     return Json::object();
   }
   if (node.contains("children") && node["children"].is_array())
-    for (Json& child : node["children"]) child = resolve(std::move(child), file, depth);
+    for (Json& child : node["children"]) child = resolve(std::move(child), file, depth, bases);
   if (!node.contains("extends")) return node;
   std::string path = node["extends"].is_string() ? node["extends"].get<std::string>() : "";
   node.erase("extends");
@@ -57,7 +57,8 @@ Json resolve(Json node, const std::string& file, int depth) {
     logError(file + (depth > 20 ? ": templates extend each other in a circle" : missing + closestAsset(path, Template::exists)));
     return node;
   }
-  Json base = resolve(readJsonFile(from), path + ".json", depth + 1);
+  bases.push_back(path);
+  Json base = resolve(readJsonFile(from), path + ".json", depth + 1, bases);
   change(base, node, true);
   return base;
 }
@@ -238,9 +239,13 @@ void load(Template::Entry& entry) {
 int registerNeed(Need need) { return needs().push_back(need), 0; }
 
 Object* buildObject(Json node, const std::string& file, const std::string& name, std::vector<std::string>* uses) {
+  int before = errorCount();
+  std::vector<std::string> bases;
   Builder builder(file);
-  Object* object = builder.build(resolve(std::move(node), file, 0), name);
+  Object* object = builder.build(resolve(std::move(node), file, 0, bases), name);
   builder.bind();
+  if (errorCount() > before)  // the mistake may stand in a file that this one extends, and should be told with that one's name
+    for (const std::string& base : bases) checkTemplate(base);
   if (uses) *uses = std::move(builder.reader.templates);
   return object;
 }
