@@ -139,3 +139,13 @@ TEST_F(HudTest, TheOfferToReviveEndsOnce) {
   pass(4);
   EXPECT_EQ(game->gameState, GameState::PAUSE) << "a loss after a revive";  // without a map nothing was revived
 }
+
+TEST_F(HudTest, TheLessonPointsAtTheDriveButtonWhereverItIs) {
+  auto at = [&](const char* path) { return rectOf(*hud->object->child(path)).at; };
+  for (int barrel : {2, 0}) {
+    ConfigStats::cfTypeBarrel = barrel;
+    hud->getInChildren<Controller>()->onStart();
+    EXPECT_EQ(at("Controls/DriveHint"), at("Controls/Right")) << barrel;
+  }
+  ConfigStats::cfTypeBarrel = 2;
+}
