@@ -5,11 +5,18 @@
 #include "server/standin/standin.h"
 
 RaidStore& RaidStore::ofServer() {
+  constexpr const char* kFile = "raid-server.db";
   static std::string folder;
   static std::optional<RaidStore> players;
-  if (std::exchange(folder, files::folder()) != files::folder() || !players) {
-    files::makeFolder(files::folder());
-    players.emplace(files::folder() + "/raid-server.db");
+  if (std::exchange(folder, files::folder()) == files::folder() && players) return *players;
+  files::makeFolder(files::folder());
+  std::string path = files::folder() + "/" + kFile;
+  try {
+    players.emplace(path);
+  } catch (const DatabaseDamaged&) {  // others come in their place
+    files::keepAside(kFile);
+    for (const char* beside : {"-wal", "-shm"}) files::remove(std::string(kFile) + beside);
+    players.emplace(path);
   }
   return *players;
 }

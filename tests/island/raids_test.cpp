@@ -1,10 +1,13 @@
 // Finding an opponent, what a raid brings, what others take, and what the player's island gives him.
 #include "battle/run/raid.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "engine/state/files.h"
 #include "island/mg_pvp.h"
 #include "island/raid_store.h"
 #include "server/standin/standin.h"
 #include "tests/data/player_fixture.h"
+#include "tests/temporary_folder.h"
 
 class Raids : public PlayerTest {
  protected:
@@ -158,6 +161,22 @@ TEST_F(Raids, ADamagedIslandIsMended) {
   MGPvP::SetupToBuild();
   EXPECT_GT(MGPvP::IslandProgress, 0);
   EXPECT_LT(MGPvP::IslandId, 300);
+}
+
+TEST_F(Raids, ADamagedServerFileMakesRoomForANewOne) {
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  files::useFolder(folder.path);
+  { RaidStore players(folder.path + "/raid-server.db"); }
+  std::string bytes = files::read("raid-server.db").value();
+  std::fill(bytes.begin() + 4096, bytes.begin() + 12288, 'x');
+  files::write("raid-server.db", bytes);
+  bool isSaved = false;
+  MGPvP::SaveDataUser([&](bool saved) { isSaved = saved; });
+  pass(1);
+  EXPECT_TRUE(isSaved);
+  EXPECT_NE(takeErrors().find("kept as"), std::string::npos);
+  files::useFolder(before);
 }
 
 TEST_F(Raids, WhoWasAwayFindsThatHeWasAttacked) {

@@ -2,8 +2,6 @@
 
 #include <sqlite3.h>
 
-#include <stdexcept>
-
 Database::Database(const std::string& path, const std::string& schema) {
   try {
     check(sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &db));
@@ -12,6 +10,9 @@ Database::Database(const std::string& path, const std::string& schema) {
     run("PRAGMA synchronous=NORMAL");
     bool isNew = true;
     rows("SELECT 1 FROM sqlite_schema LIMIT 1", [&](Row) { isNew = false; });
+    rows("PRAGMA quick_check(1)", [](Row verdict) {
+      if (verdict.text(0) != "ok") throw DatabaseDamaged("the database: its pages don't fit together");
+    });
     if (isNew) check(sqlite3_exec(db, ("BEGIN IMMEDIATE;" + schema + ";COMMIT").c_str(), nullptr, nullptr, nullptr));
   } catch (...) {
     close();
@@ -26,7 +27,11 @@ void Database::close() {
 }
 
 void Database::check(int result) {
-  if (result != SQLITE_OK) throw std::runtime_error(std::string("the database: ") + (db ? sqlite3_errmsg(db) : "no memory"));
+  if (result == SQLITE_OK) return;
+  std::string what = std::string("the database: ") + (db ? sqlite3_errmsg(db) : "no memory");
+  int kind = result & 255;
+  if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DatabaseDamaged(what);
+  throw std::runtime_error(what);
 }
 sqlite3_stmt* Database::ready(const char* sql) {
   sqlite3_stmt*& statement = statements[sql];

@@ -2,14 +2,19 @@
 //   Database db("players.db", "CREATE TABLE player (id TEXT PRIMARY KEY, stars INT)");
 //   db.run("INSERT INTO player VALUES (?, ?)", id, 7);
 //   db.rows("SELECT id FROM player WHERE stars > ?", [&](Database::Row row) { ids.push_back(row.text(0)); }, 5);
-// Statements are kept ready; values go in as parameters only. Every failure throws.
+// Statements are kept ready; values go in as parameters only. Every failure throws; a damaged file does so when it is opened.
 #pragma once
 #include <functional>
 #include <map>
+#include <stdexcept>
 #include <string>
 
 struct sqlite3;
 struct sqlite3_stmt;
+
+struct DatabaseDamaged : std::runtime_error {
+  using runtime_error::runtime_error;
+};
 
 class Database {
  public:
