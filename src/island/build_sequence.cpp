@@ -31,6 +31,8 @@ void BuildSequence::onCreate() { ready->setActive(false); }
 void BuildSequence::onDisable() {
   stage = nullptr;
   done = true;
+  for (Ref<Object> token : std::exchange(tokens, {}))
+    if (token) destroy(*token);  // or it would arrive where nobody builds any more
 }
 void BuildSequence::begin(Diorama& shown, IslandObject& first, const BuildState& from, int points) {
   constexpr int kTicks = 60;  // three seconds
@@ -139,6 +141,8 @@ void BuildSequence::fly(const Object& token, vec2 from, vec2 to, float bend, flo
   rect.at = from;
   copy.setScale(0.4f);
   scaleTo(copy, chance.range(0.9f, 1.25f), seconds * 0.5f);
+  std::erase_if(tokens, [](Ref<Object> token) { return !token; });
+  tokens.push_back(copy);
   ++flying;
   tween(rect, seconds, [=, &rect](float t) { rect.at = (1 - t) * (1 - t) * from + 2 * (1 - t) * t * middle + t * t * to; })
       .ease(Ease::InOutSine)

@@ -52,6 +52,7 @@ class BuildSequence : public Component {
   Ref<Diorama> stage;
   Ref<IslandObject> island;
   BuildState now;
+  std::vector<Ref<Object>> tokens;  // that fly
   int left = 0, perTick = 1, shownStars = 0, flying = 0;
   double lastTime = 0;
   bool moving = false, done = true;

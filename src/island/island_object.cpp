@@ -102,7 +102,7 @@ void Missile::Init(ComponentFill& house, float shieldRadius) {
 // Climbs and sinks about its line, less and less as it comes near, and turns only so fast.
 void Missile::onStep(float step) {
   constexpr float kNear = 1.2f, kFar = 20, kSway = 7, kTurn = 95;
-  if (!target) return;
+  if (!target) return destroy(*object);
   time += step;
   vec3 at = object->position3(), goal = target->GetPosProgress(0.6f);
   vec3 way = goal - at;
