@@ -11,6 +11,6 @@ inline std::function<int64_t()> now = [] { return SdkUtil::CurrentTimeMilis(); }
 // Stored while the device's clock was wrong: it must not hold the player up until that day comes.
 inline bool isAhead(int64_t stored, int64_t now) {
   constexpr int64_t kDay = 86'400'000;
-  return stored - now > kDay;
+  return stored > now + kDay;
 }
 }  // namespace serverClock

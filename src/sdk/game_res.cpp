@@ -16,7 +16,7 @@ ENUM(RES_type, GOLD, CRYSTAL, HEART, SPINTICKET, SPINTICKET_SLOTMACHINE, EVOLUTI
 static const Saved<std::string> playerId{"PlayerId", ""}, playerName{"PlayerName", ""};
 
 std::string GameRes::PlayerId() {
-  if (!playerId.exists()) playerId = newGuid();
+  if (playerId.get().empty()) playerId = newGuid();
   return playerId;
 }
 void GameRes::SetPlayerId(const std::string& id) { playerId = id; }

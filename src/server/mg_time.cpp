@@ -52,8 +52,9 @@ int64_t MGTime::GetCurrentUtcTime() const { return timestamp == 0 ? clocks().utc
 // A web page tells the time by the date of its answer. Once that failed, the game's own server is asked.
 void MGTime::RequestTimeOnline(std::function<void()> onDone) {
   constexpr int kLongest = 5;
+  constexpr int64_t kYear2200 = 7'258'118'400'000;  // what lies beyond is no date, and would overflow
   auto end = [self = Ref<MGTime>(this), onDone](int64_t time) {
-    if (self && time > 0) self->onRequestOK(time);
+    if (self && time > 0 && time < kYear2200) self->onRequestOK(time);
     if (onDone) onDone();
   };
   if (pageFailed)

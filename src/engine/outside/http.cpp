@@ -185,7 +185,7 @@ void stopHttp() { worker().reset(); }
 std::string urlEncoded(std::string_view text) {
   std::string encoded;
   for (unsigned char c : text) {
-    if (std::isalnum(c) || std::strchr("-_.~", c)) {
+    if (std::isalnum(c) || (c && std::strchr("-_.~", c))) {
       encoded += char(c);
     } else {
       encoded += '%';
