@@ -76,4 +76,6 @@ TEST_F(Resources, PlayersHaveAnIdAndAName) {
   EXPECT_EQ(G::PlayerId(), id);
   EXPECT_TRUE(name.starts_with("Player#") && name.size() == 13) << name;
   EXPECT_EQ(G::PlayerName(), name);
+  settings().set("PlayerId", 0);  // damaged
+  EXPECT_EQ(G::PlayerId().size(), 36u);
 }

@@ -30,7 +30,7 @@ void Database::check(int result) {
   if (result == SQLITE_OK) return;
   std::string what = std::string("the database: ") + (db ? sqlite3_errmsg(db) : "no memory");
   int kind = result & 255;
-  if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DatabaseDamaged(what);
+  if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB || kind == SQLITE_ERROR) throw DatabaseDamaged(what);
   throw std::runtime_error(what);
 }
 sqlite3_stmt* Database::ready(const char* sql) {

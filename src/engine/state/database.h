@@ -12,7 +12,7 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-struct DatabaseDamaged : std::runtime_error {
+struct DatabaseDamaged : std::runtime_error {  // or its tables aren't those that are asked for
   using runtime_error::runtime_error;
 };
 
