@@ -29,20 +29,24 @@ const Gifts* MailInfo::allReward() const {
 }
 // One with gifts that this version doesn't know is left to a later one.
 bool MailInfo::check() {
-  constexpr int kMost = 1'000'000;
+  constexpr int kMost = 1'000'000, kMostKinds = 20;
+  constexpr int64_t kYear2200 = 7'258'118'400;
   makeLine(mailTile, 60);
   makeLine(mailShortDesc, 200);
   makeText(mailDesc, 2000);
+  mailCreateDate = std::clamp<int64_t>(mailCreateDate, 0, kYear2200);
   if (mailGift.empty()) return true;
   const Gifts* gifts = allReward();
-  return gifts && std::all_of(gifts->begin(), gifts->end(), [](const GiftData& gift) {
-           return gift.rewardType != RewardType::NONE && gift.amount > 0 && gift.amount <= kMost;
+  return gifts && gifts->size() <= kMostKinds && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
+           return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.rewardType != RewardType::NONE && gift.amount > 0 &&
+                  gift.amount <= kMost;
          });
 }
 bool MailData::check() { return isSound(allMails); }
 
 void MailData::Load() {
   allMails = MasterHelper::JsonDeserialize<std::vector<MailInfo>>(DataManager::cacheMail).value_or(std::vector<MailInfo>{});
+  isSound(allMails);
   auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek; };
   for (const MailInfo& mail : allMails)
     if (mail.isClaim && isOver(mail)) neverAgain(mail.id);  // or its gift could be had again once the clock is set back

@@ -99,13 +99,16 @@ TEST_F(Mail, WhatMakesNoSenseStaysOutside) {
     {"id": 1, "mailTile": "two\nlines", "mailDesc": "two\nlines\u0007", "mailGift": null},
     {"id": 2, "mailGift": "[{\"rewardType\":0,\"amount\":2000000000}]"},
     {"id": 3, "mailGift": "[{\"rewardType\":0,\"amount\":-5}]"},
+    {"id": 6, "mailGift": "[{\"rewardType\":9999,\"amount\":5}]"},
     {"id": 4, "mailGift": "[{\"rewardType\":\"MOON\",\"amount\":5}]"},
-    {"id": 5, "mailGift": "[{\"rewardType\":1,\"amount\":5}]"}]})");
+    {"id": 5, "mailGift": "[{\"rewardType\":1,\"amount\":5}]", "mailCreateDate": -9223372036854775807}]})");
   ASSERT_TRUE(came);
   ASSERT_EQ(came->allMails.size(), 2u);
   EXPECT_EQ(came->allMails[0].mailTile, "two lines");
   EXPECT_EQ(came->allMails[0].mailDesc, "two\nlines ");
   EXPECT_EQ(came->allMails[1].id, 5);
+  mailData().add(came->allMails);
+  EXPECT_TRUE(ids().empty()) << "they are from 1970";
   std::vector<MailInfo> flood;
   for (int id = 0; id < 100'000; ++id) flood.push_back(letter(id, 0));
   mailData().add(flood);
