@@ -154,7 +154,7 @@ void Controller::callAhead(const PlayerController& tank) {
   constexpr float kBeat = 0.7f, kGrows = 0.14f;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   const SpawnEnemyCtl* waves = map ? map->spawnEnemy.get() : nullptr;
-  bool calls = waves && waves->spawnState == SpawnState::Counting && waves->nextWave > 0 && step() == over && tank.horizontalMove <= 0;
+  bool calls = waves && waves->waitsForPlayer() && step() == over && tank.horizontalMove <= 0;
   Object* icon = moveRight ? moveRight->child("Icon") : nullptr;
   if (icon) icon->setScale(calls ? 1 + kGrows * float(std::sin(gameTime() / kBeat * 2 * kPi)) : 1);
 }

@@ -155,7 +155,7 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
 Routine SpawnEnemyCtl::spawnSide(int index) {
   for (size_t i = 0; i < waves[index].side.enemy.size(); ++i) {
     co_await seconds(i == 0 ? waves[index].side.delay : waves[index].side.rate);
-    if (spawnState == SpawnState::End) co_return;  // it is won meanwhile
+    if (spawnState == SpawnState::End || isBossWave) co_return;  // too late
     SpawnEnemy(waves[index].side.enemy[i], waves[index].side.listTank[i], EWaveType::Sub);
   }
 }

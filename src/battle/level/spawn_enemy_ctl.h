@@ -23,6 +23,7 @@ class SpawnEnemyCtl : public Component {
   int nextWave = 0;
   SpawnState spawnState = SpawnState::Counting;
   bool isBossWave = false;
+  bool waitsForPlayer() const { return spawnState == SpawnState::Counting && (themed || nextWave > 0); }  // to drive on
 
   virtual vec2 spawnPoint(float further = 0) const;
   virtual void Initialized(const Level& level, int number);

@@ -44,7 +44,8 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
   }
   void onStep(float time) override {
     if (spawnCD > 0) spawnCD -= time;
-    if (isDeath || spawnCD > 0 || GameManager::Instance()->gameState != GameState::PLAYING) return;
+    const GameManager& game = *GameManager::Instance();
+    if (isDeath || spawnCD > 0 || game.gameState != GameState::PLAYING || game.subState == SubState::INTROBOSS) return;
     if (moveSpeed != 0) RandomMove(time);
     if (isDeath) return;
     if (firstInCircle(object->position(), attackRange, layerDetect)) NewAttack(0);
