@@ -133,8 +133,12 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
   spawnObstacles(index);
   run(spawnSide(index));
   if (waves[index].delay > 0) co_await seconds(waves[index].delay);
+  constexpr int kTogether = 3;
   bool planes = true;
   for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
+    int came = needed - int(waves[index].enemy.size() - i);
+    if (themed)  // on higher difficulties these waves are large: the next one comes when there is room
+      co_await until([came] { return came - GameplayCtrl::Instance()->enemyKill < kTogether; });
     EnemyWave& wave = waves[index];
     TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
     if (isBossWave && i + 1 == wave.enemy.size()) {

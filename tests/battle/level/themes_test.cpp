@@ -21,21 +21,45 @@ TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeatenAndThenTheBoss) {
   start(GameMode::ADVENTURE, 8);
   pass(10);
   EXPECT_TRUE(enemies().empty()) << "they wait for the player";
-  int count = int(waves().waves.size());
+  int boss = int(waves().waves.size()) - 1;
   EXPECT_EQ(play().enemyCount, waves().ordinaryEnemies + 1);
-  for (int wave = 0; wave < count; ++wave) {
+  for (int wave = 0; wave < boss; ++wave) {
     EXPECT_EQ(waves().nextWave, wave);
-    ASSERT_TRUE(driveIntoWave());
-    pass(15);  // all at its side are there too
+    PlayerController::distanceMove += 1;
+    pass(15);
     for (BaseTank* enemy : enemies())
       if (dynamic_cast<BaseEnemy*>(enemy)->WaveType() != EWaveType::Main) kill(*enemy);
     pass(0.5f);
-    EXPECT_EQ(waves().spawnState, SpawnState::Watting) << "these don't count";
-    for (BaseTank* enemy : enemies()) kill(*enemy);
-    pass(0.5f);
+    EXPECT_NE(waves().spawnState, SpawnState::Counting) << "these don't count";
+    beatWave();
   }
+  ASSERT_TRUE(driveIntoWave());
+  for (BaseTank* enemy : enemies()) kill(*enemy);
+  pass(0.5f);
   EXPECT_EQ(game().gameState, GameState::GAMEOVER);
   EXPECT_EQ(play().enemyKill, play().enemyCount);
+}
+
+TEST_F(ThemedLevels, ALargeWaveComesInTurns) {
+  LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::HARD);
+  game().PlayGame(3, false);
+  frames(2);
+  player().spawnCD = 1e9f;
+  size_t size = waves().waves[0].enemy.size();
+  ASSERT_GT(size, 6u);
+  PlayerController::distanceMove += 1;
+  auto main = [&] {
+    std::vector<BaseTank*> all = enemies();
+    std::erase_if(all, [](BaseTank* enemy) { return dynamic_cast<BaseEnemy*>(enemy)->WaveType() != EWaveType::Main; });
+    return all;
+  };
+  for (size_t beaten = 0; beaten < size; ++beaten) {
+    pass(10);
+    ASSERT_EQ(main().size(), std::min<size_t>(3, size - beaten));
+    kill(*main()[0]);
+  }
+  pass(1);
+  EXPECT_EQ(waves().nextWave, 1);
 }
 
 TEST_F(ThemedLevels, TheBossIsThatOfTheIslandButNoneFromBefore) {
