@@ -1,4 +1,4 @@
-"""Enemies of the waves that ask for aim and movement: a snail that slows, a lookout on stilts, a saw, a catapult, a syringe, a furnace, a hive and the beetles that it sends.
+"""Enemies of the waves that ask for aim and movement: a snail that slows, a lookout on stilts, a saw, a hopper, a catapult, a syringe, a furnace, a hive and the beetles that it sends.
 assets/Units/Enemies/ and what they throw in Shots/. Designed facing right, drawn facing left, as those of units_enemies.py."""
 from units_enemies import EMBER_BELLY, RIG, eye
 from units_rig import *
@@ -20,8 +20,9 @@ class Foe(Unit):
         self.draw("default", design)
 
     def write(self, skeleton, file=None):
-        for name, keys in self.moves.items():  # none of them fires with powder, so there is no flash
-            skeleton["animations"][name] = skeleton["animations"].get(name, {}) | {"flash.picture": None, "flash.alpha": None} | keys
+        for name, keys in self.moves.items():
+            dark = {"flash.picture": None, "flash.alpha": None} if name == "Shoot" else {}  # what has an attack of its own uses no powder
+            skeleton["animations"][name] = skeleton["animations"].get(name, {}) | dark | keys
         if self.bare:
             skeleton["slots"] = {name: look for name, look in skeleton["slots"].items() if not name.startswith("wheel")}
         super().write(skeleton, file)
@@ -101,6 +102,35 @@ def saw(t):
     s = t.part("turret")
     s.plain(line([(34, -24), (76, -38)], 15), DARK, DARK_SHADE)
     s.plain(circle(76, -38, 11), RUST, RUST_SHADE, depth=4, outline=4)
+
+
+def hopper(t):
+    """A grasshopper of steel: two long legs, folded until it leaps."""
+    s = t.part("exhaust")  # the far leg
+    leg(s, -30, DARK, DARK_SHADE, DARK_SHADE, INK)
+    s = t.part("antenna")
+    for x1, y1 in ((104, -158), (84, -166)):
+        s.plain(line(curve([(62, -108), (72, -140), (x1, y1)]), 6), DARK, DARK_SHADE, depth=2, outline=3)
+        s.plain(circle(x1, y1, 7), FIRE, FIRE_SHADE, depth=2, outline=3)
+    s = t.part("hull")
+    s.slab(blob([(-118, -66), (-104, -84), (-30, -104), (30, -108), (48, -84), (40, -58), (-40, -50)]), RUST, RUST_SHADE, depth=10)
+    for x in (-78, -44, -10):
+        s.paint(line(curve([(x, -94 - x * 0.06), (x + 8, -74), (x + 2, -54)]), 4), INK)
+    s.plain(line([(34, -58), (48, -24)], 11), STEEL, STEEL_SHADE, depth=3)
+    s = t.part("barrel")
+    s.plain(rect(78, -80, 42, 13, 3), STEEL, STEEL_SHADE, depth=4)
+    s.plain(rect(112, -84, 13, 21, 4), DARK, DARK_SHADE, depth=4)
+    s = t.part("turret")
+    s.slab(blob([(34, -96), (46, -118), (78, -120), (98, -98), (94, -72), (66, -56), (40, -66)]), STEEL, STEEL_SHADE, depth=9)
+    eye(s, [(64, -108), (84, -104), (90, -88), (66, -92)])
+    s = t.part("extra-3")  # the near leg
+    leg(s, -14, STEEL, STEEL_SHADE, RUST, RUST_SHADE)
+
+
+def leg(s, x, light, dark, knee, knee_dark):
+    s.plain(line([(x - 62, -142), (x - 40, -26)], 13), light, dark, depth=4)
+    s.slab(poly([(x + 8, -58), (x + 16, -78), (x - 52, -152), (x - 72, -140)], 6), light, dark, depth=8)
+    s.plain(circle(x - 62, -142, 13), knee, knee_dark, depth=4, outline=4)
 
 
 # --- medium ------------------------------------------------------------------------------------------------------------------------------
@@ -268,6 +298,10 @@ def all_foes():
               moves={"Idle": {"gun.angle": [[0, 0], [1.2, 720, "Linear"]]}, "Move": {"gun.angle": [[0, 0], [0.6, 360, "Linear"]]},
                      "Shoot": {"hull.angle": [[0, 0], [0.4, 7], [0.5, -5, "OutQuad"], [0.8, 0]], "hull.x": [[0, 0], [0.4, 16], [0.5, -34, "OutQuad"], [0.62, -30], [1, 0]], "turret.x": None, "barrel.x": None,
                                "barrel.scale": [[0, 1], [0.4, 1.18], [0.5, 1.4, "OutQuad"], [0.65, 1.35], [1, 1]], "events": [[0.05, "whirr"], [0.5, "shoot"]]}})
+    fold = {"exhaust.angle": [[0, 0], [0.1, -14], [0.25, 44, "OutQuad"], [1.1, 34], [1.6, 0]], "turret.angle": [[0, 0], [0.1, 5], [0.3, -9, "OutQuad"], [1.2, 4], [1.6, 0]]}
+    yield Foe("hopper", {"hull": (0, -70), "turret": (44, -84), "gun": (80, -74), "muzzle": (125, -74), "exhaust": (-14, -66), "antenna": (62, -110)},
+              [("wheel", -54, -18, 18), ("wheel", 50, -18, 18)], hopper, raised=-7, recoil=9, hang={"extra-3": "exhaust"},
+              moves={"Jump": fold})
     yield Foe("catapult", {"hull": (0, -56), "turret": (8, -148), "gun": (8, -148), "muzzle": (138, -122), "exhaust": (-90, -60), "antenna": (-40, -100)},
               [("big-wheel", -62, -37, 37), ("big-wheel", 62, -37, 37)], catapult, raised=152, hubs=("#b98a5c", "#7d5638", STEEL), hang={"turret": "turret"},
               moves={"Shoot": {"barrel.x": None, "turret.x": None, "hull.angle": [[0, 0], [0.55, -1], [0.7, 4, "OutQuad"], [0.9, -1], [1.1, 0]], "events": [[0.62, "shoot"]],

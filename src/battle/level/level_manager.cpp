@@ -162,14 +162,14 @@ const std::vector<Template>& LevelManager::enemiesOf(TypeEnemy kind) {
     if (!dicEnemyTank[each].empty()) return dicEnemyTank[each];
   return dicEnemyTank[TypeEnemy::SMALL];
 }
-// Whom a level sends, the most frequent ones first. Every second level brings a new one, a few times; the one before it comes often now.
-// Who has met all of them sees another one lead every second level.
+// Whom a level sends, the most frequent ones first. Every second level brings a new one, a few times; the one before it comes often now,
+// and older ones in turn. Who has met all of them sees another one lead every second level.
 static std::vector<Template> comers(const std::vector<Template>& all, int level) {
   constexpr size_t kFirst = 2, kLevelsEach = 2, kPlaces = 12;
   size_t stage = size_t(std::max(0, level - 1)) / kLevelsEach, known = std::min(all.size(), kFirst + stage);
   std::vector<Template> list;
   for (size_t i = 0; i < kPlaces; ++i) {
-    size_t before = i < 2 ? 1 - i : i;  // the newest one
+    size_t before = i < 2 || known < 3 ? 1 - i % 2 : 2 + (i + size_t(level)) % (known - 2);  // the newest one
     list.push_back(all[(kFirst - 1 + stage + kPlaces * known - before) % known]);
   }
   return list;

@@ -18,7 +18,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "sound/audio_manager.h"
 
-COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, retreats)
+COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, leaps, retreats)
 
 void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
   waveType = wave;
@@ -82,6 +82,9 @@ void SingleEnemy::onStep(float time) {
     spawnCD -= time;
   else
     AIBot();
+  if (leaps <= 0 || spawnCD > 0 || (untilLeap -= time) > 0) return;
+  untilLeap = leaps;
+  leap();
 }
 
 // --- what it does ------------------------------------------------------------------------------------------------------------------------
@@ -108,6 +111,13 @@ void SingleEnemy::AIBot() {
 bool SingleEnemy::hidden(vec2 player) const {
   vec2 from = MidlePoint->position();
   return from.x - player.x > tooClose && castSegment(from, player + vec2(0, 1), layerMask({"Ground"}));
+}
+
+void SingleEnemy::leap() {
+  constexpr float kAhead = 5, kUp = 9.5f;
+  for (Body* part : object->all<Body>()) part->setVelocity({kAhead * horizontalMove, kUp});
+  playAnimation("Jump", false, 1, 0);
+  idleAfter(0);
 }
 
 // In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.

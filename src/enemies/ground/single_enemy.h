@@ -11,6 +11,7 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
   bool isSuicide = false;              // charges, and blows itself up
   float hpRate = 1;                    // armour: its health, beside that of others in its wave
   bool seeksCover = false;             // stays where a hill hides it: it shoots over hills
+  float leaps = 0;                     // seconds from one leap to the next; 0: it stays on its wheels
   float retreats = 0;                  // seconds after an attack in which it backs off, before it comes again
 
   EWaveType WaveType() const override { return waveType; }
@@ -34,10 +35,12 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
   void chooseDistance();
   void AIBot();
   bool hidden(vec2 player) const;
+  void leap();
   bool lead();  // the tutorial's part
   void SelfDestruct();
 
   EWaveType waveType = EWaveType::Main;
+  float untilLeap = 1;
   float stand = 0;  // how far its middle keeps away: each has a place of its own, or they would stand in one another
-  float half = 0;   // its width
+  float half = 0;   // of its width
 };
