@@ -290,7 +290,7 @@ def all_foes():
               moves={"Shoot": {"hull.angle": None, "turret.x": None, "events": [[0.3, "shoot"]], "barrel.scale": [[0, 1, 1], [0.25, 0.7, 1.35], [0.32, 1.35, 0.85, "OutQuad"], [0.55, 1, 1]],
                                "barrel.x": None, "antenna.angle": [[0, 0], [0.25, -14], [0.35, 12, "OutQuad"], [0.6, 0]]}})
     yield Foe("lookout", {"hull": (0, -170), "turret": (0, -172), "gun": (26, -212), "muzzle": (103, -212), "exhaust": (-40, -180), "antenna": (-30, -290)},
-              [("wheel", -66, -22, 22), ("wheel", 66, -22, 22)], lookout, raised=-11, recoil=9,
+              [("wheel", -66, -22, 22), ("wheel", 66, -22, 22)], lookout, raised=-8, recoil=9,
               moves={"Shoot": {"hull.angle": None, "turret.x": None, "turret.angle": [[0, 0], [0.3, 2], [0.4, -2, "OutQuad"], [0.9, -1], [1.2, 0]], "events": [[0.35, "shoot"]],
                                "barrel.x": [[0, 0], [0.35, 0], [0.4, -9], [0.48, 0], [0.54, -9], [0.62, 0], [0.68, -9], [0.76, 0], [0.82, -9], [0.95, 0]]}})
     yield Foe("saw", {"hull": (0, -34), "turret": (40, -30), "gun": (76, -38), "muzzle": (112, -38), "exhaust": (-100, -44), "antenna": (-30, -50)},

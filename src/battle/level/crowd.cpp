@@ -23,9 +23,9 @@ void push(const Unit& unit, float acceleration) {
 }
 
 // The push grows with the depth, and eases as they part, so that nobody is thrown. Returns how much it slows the left one.
-float part(const Unit& left, const Unit& right) {
-  constexpr float kStiffness = 90, kEasing = 8, kMost = 150, kTouch = 0.9f;  // of their width: a little overlap doesn't count
-  float depth = (left.half + right.half) * kTouch - (right.x - left.x);
+float part(const Unit& left, const Unit& right, float room) {
+  constexpr float kStiffness = 90, kEasing = 8, kMost = 150;
+  float depth = (left.half + right.half) * room - (right.x - left.x);
   if (depth <= 0) return 0;
   float force = std::clamp(kStiffness * depth - kEasing * (right.speed - left.speed), 0.0f, kMost);
   float both = left.weight + right.weight;
@@ -44,16 +44,17 @@ void keepDown(BaseTank& tank, float acceleration) {
 }  // namespace
 
 void keepApart(LevelData& map) {
+  constexpr float kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
   std::vector<Unit> units;
   for (Ref<BaseTank> tank : map.ListEnemy)
     if (tank && tank->givesWay()) units.push_back(measure(*tank));
   std::sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
   std::vector<Unit> arrived;  // who still drives on passes them: else he would push them all to one spot
   std::copy_if(units.begin(), units.end(), std::back_inserter(arrived), [](const Unit& u) { return u.tank->horizontalMove >= 0; });
-  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1]);
+  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1], kRoom);
   PlayerController* player = GameManager::Instance()->Player.get();
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);
   for (const Unit& enemy : units)
-    if (enemy.x > own.x) keepDown(*player, part(own, enemy));
+    if (enemy.x > own.x) keepDown(*player, part(own, enemy, kTouch));
 }
