@@ -40,5 +40,6 @@ int main(int argc, char** argv) {
     files::useFolder(options.data.empty() ? files::folder() + "/server" : options.data);
     return standinDoor::serve(serve);
   }
+  options.icon = "UI/app-icon";
   return runApp(options);
 }

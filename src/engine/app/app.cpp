@@ -12,6 +12,7 @@
 #include "engine/core/scene.h"
 #include "engine/core/world.h"
 #include "engine/draw/painter.h"
+#include "engine/draw/picture.h"
 #include "engine/draw/screen.h"
 #include "engine/input/input.h"
 #include "engine/input/window_input.h"
@@ -106,16 +107,19 @@ int playInWindow(const AppOptions& options) {
   setScreenSize(screen().size());
   device::switches.browser = true;
   followWindow();
+  if (!options.icon.empty()) screen().setIcon(Picture::named(options.icon).pixels());
   mixer().open();
   world().phases.draw = [] {
     drawFrame();
     screen().present();
   };
   Pace pace;
+  bool fullscreen = false;
   while (!screen().closeWanted) {
     double passed = pace.wait();
     input().beginFrame();
     screen().pollEvents();
+    if (input().keyPressed("F11")) screen().setFullscreen(fullscreen = !fullscreen);
     clocks().utc = utcNow();
     world().frame(passed);
   }

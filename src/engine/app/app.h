@@ -4,6 +4,7 @@
 
 struct AppOptions {
   std::string scene = "Scenes/Start";
+  std::string icon;   // the window's
   std::string robot;  // a file to play without a display
   std::string data;   // the data folder; empty: the player's own, or a new one for the robot
   uint64_t seed = 0;  // 0: each run differs, but for the robot's

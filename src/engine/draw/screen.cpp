@@ -79,6 +79,14 @@ void Screen::setFullscreen(bool on) {
   if (window_ && mode_ == ScreenMode::window) SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+void Screen::setIcon(Pixels icon) {
+  if (!window_ || !icon) return;
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(icon.rgba.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window_, surface);  // it copies the pixels
+  SDL_FreeSurface(surface);
+}
+
 void Screen::pollEvents() {
   if (!window_) return;
   SDL_Event event;

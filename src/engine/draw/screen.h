@@ -29,6 +29,7 @@ class Screen {
   vec2 size() const { return size_; }                          // in pixels
   void setVsync(bool on);
   void setFullscreen(bool on);
+  void setIcon(Pixels icon);
   bool vsync() const { return vsync_; }
 
   // Hands what the window system reports to onEvent. Once a frame.
