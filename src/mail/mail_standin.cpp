@@ -1,10 +1,9 @@
 // The server's mail: a welcome for each new player, and another letter every third day.
 #include "engine/core/time.h"
-#include "engine/state/database.h"
-#include "engine/state/files.h"
 #include "mail/mail.h"
 #include "sdk/languages.h"
 #include "server/standin/standin.h"
+#include "server/standin/stored.h"
 
 namespace {
 struct Letter {
@@ -27,8 +26,7 @@ static std::string text(const std::string& key) {
 // When the server first heard of a player, in seconds.
 static int64_t joined(const std::string& userId, int64_t now) {
   if (userId.empty() || userId.size() > 64) throw std::runtime_error("no player's id");
-  files::makeFolder(files::folder());
-  Database players(files::folder() + "/mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)");
+  Database players = storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)");
   players.run("INSERT INTO player VALUES (?1, ?2) ON CONFLICT (id) DO UPDATE SET joined = ?2 WHERE joined > ?2", userId, now);
   players.rows(
       "SELECT joined FROM player WHERE id = ?", [&](Database::Row row) { now = row.number(0); }, userId);

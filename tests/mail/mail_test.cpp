@@ -1,6 +1,7 @@
 // What comes from the server, how often it is asked, and what is never taken twice.
 #include "mail/mail.h"
 
+#include "engine/core/log.h"
 #include "engine/state/files.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
@@ -50,7 +51,9 @@ TEST_F(Mail, ANewPlayerIsWelcomedAndMoreComesLater) {
     EXPECT_EQ(ask(), 0u) << nameOf(server);
   }
   StandIn::test = ServerTest::ok;
-  ASSERT_EQ(ask(), 1u) << "a failure holds nobody up";
+  files::write("mail-server.db", "no database");
+  ASSERT_EQ(ask(), 1u) << "neither a failure nor a damaged file holds anybody up";
+  EXPECT_NE(takeErrors().find("kept as"), std::string::npos);
   ASSERT_TRUE(mailData().allMails[0].allReward());
   EXPECT_FALSE(mailData().allMails[0].allReward()->empty());
   EXPECT_FALSE(mailData().allMails[0].mailDesc.empty());
