@@ -347,33 +347,56 @@ void Painter::box(const Affine& place, const Box& area, Color color, Blend blend
 }
 
 // Full colour half a pixel inside the edge, none half a pixel outside.
-void Painter::polygon(std::span<const vec2> convex, Color color, Blend blend) {
-  size_t count = convex.size();
+void Painter::polygon(std::span<const vec2> convex, Color color, Blend blend, float outwards) {
+  int count = int(convex.size());
   if (count < 3) return;
-  std::vector<vec2> at(count), inner(count), outer(count);
+  at_.resize(count), inner_.resize(count), outer_.resize(count);
   float area = 0;
-  for (size_t i = 0; i < count; ++i) at[i] = view_(convex[i]);
-  for (size_t i = 0; i < count; ++i) area += cross(at[i], at[(i + 1) % count]);
-  auto outwards = [&](vec2 from, vec2 to) {
+  for (int i = 0; i < count; ++i) at_[i] = view_(convex[i]);
+  for (int i = 0; i < count; ++i) area += cross(at_[i], at_[(i + 1) % count]);
+  auto away = [&](vec2 from, vec2 to) {
     vec2 way = to - from;
     float length = glm::length(way) * (area < 0 ? -1.0f : 1.0f);
     return length == 0 ? vec2(0) : vec2(way.y, -way.x) / length;
   };
-  for (size_t i = 0; i < count; ++i) {
-    vec2 a = outwards(at[(i + count - 1) % count], at[i]), b = outwards(at[i], at[(i + 1) % count]);
-    vec2 way = (a + b) / std::max(1 + glm::dot(a, b), 0.25f) * 0.5f;
-    inner[i] = at[i] - way;
-    outer[i] = at[i] + way;
+  Box bounds{at_[0], at_[0]};
+  vec2 before = away(at_[count - 1], at_[0]);
+  for (int i = 0; i < count; ++i) {
+    vec2 after = away(at_[i], at_[(i + 1) % count]);
+    vec2 way = (before + after) / std::max(1 + glm::dot(before, after), 0.25f);
+    inner_[i] = at_[i] + way * (outwards - 0.5f);
+    outer_[i] = at_[i] + way * (outwards + 0.5f);
+    bounds = {glm::min(bounds.min, outer_[i]), glm::max(bounds.max, outer_[i])};
+    before = after;
   }
+  if (!bounds.overlaps(clip_)) return;
   Color full = premultiplied(color, blend), none{0, 0, 0, 0};
-  for (size_t i = 0; i < count; ++i) {
-    size_t next = (i + 1) % count;
+  if (!cuts(bounds)) {
+    Batch& batch = batchFor(kPlain, bounds);
+    int first = int(batch.vertices.size());
+    for (int i = 0; i < count; ++i) {
+      add(batch, Corner{inner_[i], Atlas::white(), full});
+      add(batch, Corner{outer_[i], Atlas::white(), none});
+    }
+    for (int i = 0; i < count; ++i) {
+      int here = first + 2 * i, next = first + 2 * ((i + 1) % count);
+      for (int corner : {here, here + 1, next + 1, here, next + 1, next}) batch.indices.push_back(corner);
+    }
+    // Level slices from the top: the graphics card touches less of the screen for them than for a fan.
+    int top = int(std::max_element(at_.begin(), at_.end(), [](vec2 a, vec2 b) { return a.y < b.y; }) - at_.begin());
+    auto corner = [&](int i) { return first + 2 * ((top + (i % 2 ? (i + 1) / 2 : count - i / 2)) % count); };
+    for (int i = 0; i + 2 < count; ++i)
+      for (int k : {0, 1, 2}) batch.indices.push_back(corner(i + k));
+    return;
+  }
+  for (int i = 0; i < count; ++i) {
+    int next = (i + 1) % count;
     Shape edge, middle;
-    for (auto& [place, shade] : {std::pair(inner[i], full), {outer[i], none}, {outer[next], none}, {inner[next], full}})
+    for (auto& [place, shade] : {std::pair(inner_[i], full), {outer_[i], none}, {outer_[next], none}, {inner_[next], full}})
       edge.add({place, {}, shade});
     add(kPlain, edge);
     if (i == 0 || next == 0) continue;
-    for (vec2 place : {inner[0], inner[i], inner[next]}) middle.add({place, {}, full});
+    for (vec2 place : {inner_[0], inner_[i], inner_[next]}) middle.add({place, {}, full});
     add(kPlain, middle);
   }
 }

@@ -83,7 +83,8 @@ class Painter {
   void tile(Picture picture, const Tile& tile, float size);  // size: units that the picture takes
 
   void box(const Affine& place, const Box& area, Color color, Blend blend = Blend::normal);
-  void polygon(std::span<const vec2> convex, Color color, Blend blend = Blend::normal);  // with smooth edges
+  // With smooth edges; they lie so many pixels further outwards.
+  void polygon(std::span<const vec2> convex, Color color, Blend blend = Blend::normal, float outwards = 0);
   void line(vec2 from, vec2 to, float width, Color color, Blend blend = Blend::normal);
 
   // The block's upper left corner lies at the place's origin.
@@ -121,4 +122,5 @@ class Painter {
   size_t used_ = 0;
   std::unordered_map<uint64_t, Glyph> glyphs_;
   std::array<uint32_t, 257> sizesSeen_{};
+  std::vector<vec2> at_, inner_, outer_;  // of the polygon that is being drawn
 };

@@ -5,7 +5,7 @@
 
 ENUM(Shape, box, cylinder, cone, roof, outline)
 RECORD(SolidPart, shape, at, size, turn, top, sides, color, points)
-COMPONENT(Solid, Component, parts, fill, unfilled, tint)
+COMPONENT(Solid, Component, parts, fill, unfilled, tint, outline, ground)
 COMPONENT(Diorama, CameraBase, eye, angle, sky)
 
 void drawSky(Painter& painter, const Gradient& sky, const Box& view);
@@ -68,6 +68,35 @@ mat4 placeOf(const SolidPart& part) {
   float c = std::cos(radians(part.turn)), s = std::sin(radians(part.turn));
   return {vec4(c, 0, -s, 0), vec4(0, 1, 0, 0), vec4(s, 0, c, 0), vec4(part.at, 1)};
 }
+}  // namespace
+
+struct SolidBody {
+  SolidPart of;
+  std::vector<vec3> points;             // in the object
+  std::vector<std::vector<int>> faces;  // counterclockwise, seen from outside
+  std::vector<vec3> normals;
+
+  explicit SolidBody(const SolidPart& part) : of(part) {
+    mat4 place = placeOf(part);
+    for (const Face& face : facesOf(part)) {
+      std::vector<int>& corners = faces.emplace_back();
+      for (vec3 corner : face) {
+        vec3 at = place * vec4(corner, 1);
+        auto known = std::find(points.begin(), points.end(), at);
+        corners.push_back(int(known - points.begin()));
+        if (known == points.end()) points.push_back(at);
+      }
+      normals.push_back(place * vec4(normalOf(face), 0));
+    }
+  }
+};
+const SolidBody& Solid::body(size_t part) const {
+  bodies.resize(parts.size());
+  if (!bodies[part] || bodies[part]->of != parts[part]) bodies[part] = std::make_shared<SolidBody>(parts[part]);
+  return *bodies[part];
+}
+
+namespace {
 // What lies on the side of the plane that the normal points away from.
 Face cut(const Face& face, vec3 on, vec3 normal) {
   Face kept;
@@ -76,6 +105,20 @@ Face cut(const Face& face, vec3 on, vec3 normal) {
     float da = glm::dot(a - on, normal), db = glm::dot(b - on, normal);
     if (da <= 0) kept.push_back(a);
     if ((da < 0 && db > 0) || (da > 0 && db < 0)) kept.push_back(a + (b - a) * (da / (da - db)));
+  }
+  return kept;
+}
+float leftOf(vec2 p, vec2 from, vec2 to) { return (to.x - from.x) * (p.y - from.y) - (to.y - from.y) * (p.x - from.x); }
+bool isLeft(vec2 p, vec2 from, vec2 to) { return leftOf(p, from, to) >= 0; }
+// What lies on the left of the line.
+std::vector<vec2> cut(const std::vector<vec2>& shape, vec2 from, vec2 to) {
+  if (std::all_of(shape.begin(), shape.end(), [&](vec2 p) { return isLeft(p, from, to); })) return shape;
+  std::vector<vec2> kept;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    vec2 a = shape[i], b = shape[(i + 1) % shape.size()];
+    float da = leftOf(a, from, to), db = leftOf(b, from, to);
+    if (da >= 0) kept.push_back(a);
+    if ((da > 0 && db < 0) || (da < 0 && db > 0)) kept.push_back(a + (b - a) * (da / (da - db)));
   }
   return kept;
 }
@@ -104,32 +147,34 @@ mat4 eyePlace(const Diorama& d) { return d.eye ? d.eye->world() : d.object->worl
 // --- what is drawn, from back to front ---------------------------------------------------------------------------------------------------
 struct Piece {
   const Solid* solid = nullptr;
+  const SolidBody* body = nullptr;
+  const Solid* ground = nullptr;  // that it stands on
   Drawable* drawable = nullptr;
-  Color color;
-  mat4 place;  // of the object
-  std::vector<Face> faces;
-  std::vector<vec3> normals;
-  std::vector<vec3> points;  // all of its corners
-  Box shown;
-  float distance = 0;
+  mat4 place{1};                   // of the object
+  std::vector<vec3> points = {};   // of the body, in the world
+  std::vector<vec3> normals = {};  // of its faces
+  std::vector<vec2> seen = {};     // its points, on the screen
+  Box shown = {};
+  float distance = 0, highest = -1e9f;
   bool done = false, visiting = false;
 };
 
-// A wall of one that all of the other lies beyond tells which of them is nearer.
-// 1: a hides b; -1: b hides a; 0: a's walls can't tell.
-int hides(const Piece& a, const Piece& b, vec3 eye) {
-  for (size_t i = 0; i < a.faces.size(); ++i) {
-    vec3 on = a.faces[i][0], normal = a.normals[i];
-    bool beyond = std::all_of(b.points.begin(), b.points.end(), [&](vec3 p) { return glm::dot(p - on, normal) > -1e-3f; });
-    if (beyond) return glm::dot(eye - on, normal) > 0 ? -1 : 1;
+// Whatever lies beyond a wall of another piece, on the eye's side, can't be hidden by it. When that holds for both, neither hides the
+// other.
+void compare(const Piece& walls, const Piece& other, vec3 eye, bool& wallsFirst, bool& otherFirst) {
+  for (size_t i = 0; i < walls.normals.size() && !(wallsFirst && otherFirst); ++i) {
+    vec3 normal = walls.normals[i];
+    float on = glm::dot(walls.points[walls.body->faces[i][0]], normal);
+    bool& first = glm::dot(eye, normal) > on ? wallsFirst : otherFirst;
+    if (!first) first = std::all_of(other.points.begin(), other.points.end(), [&](vec3 p) { return glm::dot(p, normal) > on - 1e-3f; });
   }
-  return 0;
 }
 bool isBehind(const Piece& a, const Piece& b, vec3 eye) {
   if (!a.shown.overlaps(b.shown)) return false;
-  if (int told = hides(b, a, eye)) return told > 0;
-  if (int told = hides(a, b, eye)) return told < 0;
-  return a.distance > b.distance;
+  bool aFirst = false, bFirst = false;
+  compare(a, b, eye, aFirst, bFirst);
+  compare(b, a, eye, bFirst, aFirst);
+  return aFirst != bFirst ? aFirst : !aFirst && a.distance > b.distance;
 }
 void inOrder(std::vector<Piece>& pieces, size_t i, vec3 eye, std::vector<Piece*>& order) {
   Piece& piece = pieces[i];
@@ -141,49 +186,46 @@ void inOrder(std::vector<Piece>& pieces, size_t i, vec3 eye, std::vector<Piece*>
   order.push_back(&piece);
 }
 
-void gather(const Object& object, const mat4& parent, const View& view, LayerMask sees, std::vector<Piece>& pieces) {
+void gather(const Object& object, const mat4& parent, const Solid* ground, const View& view, LayerMask sees, std::vector<Piece>& pieces) {
   if (!object.activeInTree()) return;
   mat4 place = parent * shownInParent(object);
   auto add = [&](Piece piece) {
-    piece.shown = {view(piece.points[0]), view(piece.points[0])};
+    piece.place = place;
+    piece.seen.reserve(piece.points.size());
     vec3 middle{0};
     for (vec3 p : piece.points) {
       if (view.distance(p) < kNear) return;  // beside or behind the eye
-      piece.shown = {glm::min(piece.shown.min, view(p)), glm::max(piece.shown.max, view(p))};
+      vec2 at = view(p);
+      piece.shown = piece.seen.empty() ? Box{at, at} : Box{glm::min(piece.shown.min, at), glm::max(piece.shown.max, at)};
+      piece.seen.push_back(at);
       middle += p / float(piece.points.size());
     }
     piece.distance = view.distance(middle);
+    for (vec3 p : piece.points) piece.highest = std::max(piece.highest, p.y);
     if (piece.drawable || piece.shown.overlaps(view.area)) pieces.push_back(std::move(piece));
   };
   for (Component* c : object.components()) {
     if (!c->running() || !sees.has(object.layer)) continue;
     if (c->type->drawable) {
-      Piece piece;
-      piece.drawable = static_cast<Drawable*>(c);
-      piece.place = place;
-      piece.points = {place[3]};
-      add(piece);
+      add({.drawable = static_cast<Drawable*>(c), .points = {place[3]}});
     } else if (auto* solid = dynamic_cast<Solid*>(c)) {
-      for (const SolidPart& part : solid->parts) {
-        Piece piece;
-        piece.solid = solid;
-        piece.color = part.color * solid->tint;
-        piece.place = place;
-        piece.faces = facesOf(part);
-        mat4 world = place * placeOf(part);
-        for (Face& face : piece.faces) {
-          for (vec3& p : face) piece.points.push_back(p = world * vec4(p, 1));
-          piece.normals.push_back(normalOf(face));
-        }
+      if (solid->ground) ground = solid;
+      for (size_t part = 0; part < solid->parts.size(); ++part) {
+        const SolidBody& body = solid->body(part);
+        Piece piece{.solid = solid, .body = &body, .ground = ground};
+        piece.points.reserve(body.points.size());
+        piece.normals.reserve(body.normals.size());
+        for (vec3 p : body.points) piece.points.push_back(place * vec4(p, 1));
+        for (vec3 n : body.normals) piece.normals.push_back(glm::normalize(vec3(place * vec4(n, 0))));
         add(std::move(piece));
       }
     }
   }
-  for (const Object* child : object.children()) gather(*child, place, view, sees, pieces);
+  for (const Object* child : object.children()) gather(*child, place, ground, view, sees, pieces);
 }
 
-// The outer line around some points, moved outwards with round corners.
-std::vector<vec2> hull(std::vector<vec2> points, float wider) {
+// The outer line around some points.
+std::vector<vec2> around(std::vector<vec2> points) {
   std::sort(points.begin(), points.end(), [](vec2 a, vec2 b) { return std::pair(a.x, a.y) < std::pair(b.x, b.y); });
   std::vector<vec2> line;
   auto side = [&](auto from, auto to) {
@@ -200,13 +242,21 @@ std::vector<vec2> hull(std::vector<vec2> points, float wider) {
   };
   side(points.begin(), points.end());
   side(points.rbegin(), points.rend());
+  return line;
+}
+// The same line further outwards, with round corners.
+std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
   std::vector<vec2> wide;
   for (size_t i = 0; i < line.size(); ++i) {
     vec2 a = line[(i + line.size() - 1) % line.size()], b = line[i], c = line[(i + 1) % line.size()];
     if (a == b || b == c) continue;
     vec2 in = glm::normalize(b - a), out = glm::normalize(c - b);
     float from = std::atan2(-in.x, in.y), turn = std::atan2(in.x * out.y - in.y * out.x, glm::dot(in, out));
-    int steps = 1 + int(std::abs(turn) / 0.5f);
+    if (std::abs(turn) < 0.8f) {
+      wide.push_back(b + glm::normalize(vec2(in.y, -in.x) + vec2(out.y, -out.x)) * (wider / std::cos(turn / 2)));
+      continue;
+    }
+    int steps = 1 + int(std::abs(turn) / 0.9f);
     for (int k = 0; k <= steps; ++k) wide.push_back(b + vec2(std::cos(from + turn * k / steps), std::sin(from + turn * k / steps)) * wider);
   }
   return wide;
@@ -218,25 +268,83 @@ Color lit(Color color, vec3 normal) {
   return light < 0.8f ? mix(shade, color, light / 0.8f) : mix(color, {1, 1, 1, color.a}, (light - 0.8f) * 0.9f);
 }
 
-void drawFace(Painter& painter, const View& view, const Face& face, Color color) {
-  if (face.size() < 3) return;
-  std::vector<vec2> points;
-  for (vec3 p : face) points.push_back(view(p));
-  painter.polygon(points, color);
+// From above, counterclockwise.
+std::vector<vec2> planOf(const std::vector<vec3>& points) {
+  std::vector<vec2> plan;
+  for (vec3 p : points) plan.push_back({p.x, -p.z});
+  return plan;
+}
+// Shadows have one colour wherever they overlap, so each is drawn by itself.
+void drawShadows(Painter& painter, const View& view, const Piece& ground, const std::vector<vec3>& level, const std::vector<Piece>& pieces,
+                 Color color) {
+  constexpr float kSmallest = 14;     // pixels
+  const vec3 kSun(-0.62f, 1, 0.16f);  // lower than the light, or they would lie behind what casts them
+  float height = level[0].y;
+  std::vector<vec2> rim = planOf(level);
+  std::vector<std::vector<vec2>> above;  // ground that lies on this
+  for (const Piece& piece : pieces)
+    if (piece.solid == ground.solid && piece.highest > height + 0.2f) above.push_back(around(planOf(piece.points)));
+  for (const Piece& piece : pieces) {
+    vec2 size = piece.shown.size();
+    bool casts = piece.solid && piece.ground == ground.solid && piece.solid != ground.solid && piece.highest > height;
+    if (!casts || std::min(size.x, size.y) < kSmallest || !view.area.contains(piece.shown.centre())) continue;
+    std::vector<vec3> cast = piece.points;
+    for (vec3& p : cast) p -= kSun * std::max(0.0f, p.y - height);
+    std::vector<vec2> shadow = around(planOf(cast));
+    auto hidden = [&](const std::vector<vec2>& over) {
+      for (size_t i = 0; i < over.size(); ++i)
+        for (vec2 p : shadow)
+          if (!isLeft(p, over[i], over[(i + 1) % over.size()])) return false;
+      return true;
+    };
+    if (std::any_of(above.begin(), above.end(), hidden)) continue;
+    for (size_t i = 0; i < rim.size() && !shadow.empty(); ++i) shadow = cut(shadow, rim[i], rim[(i + 1) % rim.size()]);
+    for (vec2& p : shadow) p = view({p.x, height, -p.y});
+    painter.polygon(shadow, color);
+  }
 }
 
-void drawSolid(Painter& painter, const View& view, const Piece& piece) {
-  std::vector<vec2> points;
-  for (vec3 p : piece.points) points.push_back(view(p));
+float areaOf(const std::vector<vec2>& shape) {
+  float twice = 0;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    vec2 a = shape[i], b = shape[(i + 1) % shape.size()];
+    twice += a.x * b.y - a.y * b.x;
+  }
+  return twice / 2;
+}
+
+void drawSolid(Painter& painter, const View& view, const Piece& piece, const std::vector<Piece>& pieces) {
+  constexpr float kSmallest = 8, kOver = 0.5f;  // pixels
   const Solid& solid = *piece.solid;
-  painter.polygon(hull(points, view.area.size().y / 270), kInk);
-  painter.polygon(hull(points, 0), lit(solid.fill > 0 ? piece.color : solid.unfilled, kLight));  // shows in the seams between its faces
+  Color filled = piece.body->of.color * solid.tint, color = solid.fill < 1 ? solid.unfilled : filled;
+  std::vector<vec2> line = around(piece.seen), corners;
+  auto cornersOf = [&](size_t i) {
+    corners.clear();
+    for (int corner : piece.body->faces[i]) corners.push_back(piece.seen[corner]);
+    return areaOf(corners);
+  };
+  size_t largest = 0;
+  float most = 0;
+  for (size_t i = 0; i < piece.normals.size(); ++i)
+    if (float area = cornersOf(i); area > most) most = area, largest = i;
+  if (solid.outline) painter.polygon(widened(line, view.area.size().y / 270), kInk);
+  painter.polygon(line, lit(color, piece.normals[largest]));  // the other faces lie on that
   vec3 up = glm::normalize(vec3(piece.place[1])), level = piece.place * vec4(0, solid.height() * solid.fill, 0, 1);
-  for (size_t i = 0; i < piece.faces.size(); ++i) {
-    const Face& face = piece.faces[i];
-    if (glm::dot(view.place() - face[0], piece.normals[i]) <= 0) continue;
-    if (solid.fill < 1) drawFace(painter, view, face, lit(solid.unfilled, piece.normals[i]));
-    if (solid.fill > 0) drawFace(painter, view, solid.fill < 1 ? cut(face, level, up) : face, lit(piece.color, piece.normals[i]));
+  for (size_t i = 0; i < piece.normals.size(); ++i) {
+    if (cornersOf(i) < kSmallest) continue;  // or seen from behind
+    vec3 normal = piece.normals[i];
+    if (i != largest) painter.polygon(corners, lit(color, normal), Blend::normal, kOver);
+    bool hasShadows = solid.ground && normal.y > 0.99f, begun = solid.fill > 0 && solid.fill < 1;
+    if (!hasShadows && !begun) continue;
+    Face whole;
+    for (int corner : piece.body->faces[i]) whole.push_back(piece.points[corner]);
+    if (hasShadows) {
+      drawShadows(painter, view, piece, whole, pieces, lit(color, normal) * Color{0.74f, 0.77f, 0.88f, 1});
+    } else {
+      corners.clear();
+      for (vec3 p : cut(whole, level, up)) corners.push_back(view(p));
+      painter.polygon(corners, lit(filled, normal), Blend::normal, kOver);
+    }
   }
 }
 
@@ -261,13 +369,19 @@ void Diorama::draw(Painter& painter) {
   if (!sky.keys.empty()) drawSky(painter, sky, view.area);
   std::vector<Piece> pieces;
   mat4 above = object->parent() ? shownPlace(*object->parent()) : mat4(1);
-  gather(*object, above, view, sees, pieces);
+  gather(*object, above, nullptr, view, sees, pieces);
   std::stable_sort(pieces.begin(), pieces.end(), [](auto& a, auto& b) { return a.distance > b.distance; });
-  std::vector<Piece*> order;
+  std::vector<Piece*> order, front;
+  for (Piece& piece : pieces) {
+    if (!piece.drawable || (piece.drawable->sorting > Sorting::back && piece.drawable->sorting < Sorting::front)) continue;
+    piece.done = true;
+    (piece.drawable->sorting == Sorting::front ? front : order).push_back(&piece);
+  }
   for (size_t i = 0; i < pieces.size(); ++i) inOrder(pieces, i, view.place(), order);
+  order.insert(order.end(), front.begin(), front.end());
   for (Piece* piece : order) {
     if (piece->solid)
-      drawSolid(painter, view, *piece);
+      drawSolid(painter, view, *piece, pieces);
     else
       piece->drawable->draw(painter, boardPlace(view, piece->place));
   }

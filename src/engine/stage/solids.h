@@ -1,6 +1,7 @@
 // Small scenes in perspective, made of untextured solids: an island of houses that fill with colour as they are built.
 // A Diorama shows everything below its object through its eye; the ordinary cameras leave that out. Things stand in it by the usual
-// places in 3D: x to the right, y up, z towards the viewer. Sprites and particles in it face the eye.
+// places in 3D: x to the right, y up, z towards the viewer. Sprites and particles in it face the eye; those sorted as sky
+// or back lie behind all solids, and front ones over them.
 #pragma once
 #include "engine/stage/camera.h"
 #include "engine/stage/gradient.h"
@@ -15,19 +16,28 @@ struct SolidPart {
   vec3 size{1, 1, 1};  // width, height, depth
   float turn = 0;      // degrees about the upright axis
   float top = 1;       // width of the upper side as a part of the lower one, for boxes, cylinders and outlines
-  int sides = 16;      // of cylinders and cones
+  int sides = 12;      // of cylinders and cones
   Color color;
   std::vector<vec2> points;  // of an outline, convex
+
+  bool operator==(const SolidPart&) const = default;
 };
+struct SolidBody;  // a part's corners and sides
 
 class Solid : public Component {
  public:
   std::vector<SolidPart> parts;
   float fill = 1;  // its colours are there up to this part of its height; grey above
-  Color unfilled = Color::hex(0x9aa3b5);
+  Color unfilled = Color::hex(0xbac5d8);
   Color tint;
+  bool outline = true;
+  bool ground = false;  // what hangs below its object casts shadows on it
 
   float height() const;  // of its highest part
+  const SolidBody& body(size_t part) const;
+
+ private:
+  mutable std::vector<std::shared_ptr<const SolidBody>> bodies;
 };
 
 class Diorama : public CameraBase {
