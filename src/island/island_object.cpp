@@ -11,21 +11,22 @@
 #include "engine/ui/pointing.h"
 #include "sound/audio_manager.h"
 
-COMPONENT(ComponentFill, Component, bulleye, fx_explode, fx_fire, fx_fill)
-COMPONENT(IslandObject, Component, fx_shield)
+COMPONENT(ComponentFill, Component, bulleye, fx_explode, fx_fire, fx_fill, alive)
+COMPONENT(IslandObject, Component, fx_shield, people)
 COMPONENT(RotationObject, Component, dragSpeed, stopSpeed)
 COMPONENT(Missile, Component)
 
 // --- a house -----------------------------------------------------------------------------------------------------------------------------
 void ComponentFill::onCreate() { solid = get<Solid>(); }
 void ComponentFill::SetFill(int points) {
-  static const Color kUnreached = Color::hex(0x6f7b93);
+  static const Color kUnreached = Color::hex(0xa4b1c9);
   solid->unfilled = points < 0 ? kUnreached : Solid().unfilled;
   pointValue = std::clamp(points, 0, data.require);
   UpdateFill(float(pointValue) / float(data.require));
 }
 void ComponentFill::UpdateFill(float share) {
   solid->fill = share;
+  if (alive) alive->setActive(share >= 1);
   fx_fill->setPosition(GetPosProgress(share));
 }
 vec3 ComponentFill::GetPosProgress(float share) const { return object->toWorld3({0, solid->height() * share, 0}); }
@@ -39,8 +40,10 @@ void ComponentFill::ShowBulleye(bool isShow) {
   bulleye->setActive(isShow);
 }
 void ComponentFill::hit() {
+  static constexpr Color kSoot = Color::hex(0x8a7a78);
   fx_explode->setActive(true);
   shakeScale(*object, 0.18f, 0.5f);
+  tween(*solid, 0.3f, [solid = solid.get()](float t) { solid->tint = mix(Color(), kSoot, t); });
   later("Fire", 0.2f, [this] { fx_fire->setActive(true); });
 }
 
@@ -57,6 +60,8 @@ void IslandObject::Init(const DataIsland& shown, int userIslandId, int userIslan
     houses.back()->data = data.dataComponent[i];
   }
   HouseInProgress at = islands::houseInProgress(data, userIslandProgress);
+  int finishedHouses = data.Id < userIslandId ? int(houses.size()) : data.Id == userIslandId ? at.index : 0;
+  for (int i = 0; i < int(people->children().size()); ++i) people->children()[i]->setActive(i < finishedHouses);
   idxHouseActive = std::min(at.index, int(houses.size()) - 1);
   for (int i = 0; i < int(houses.size()); ++i) {
     ComponentFill& house = *houses[i];
@@ -68,6 +73,9 @@ void IslandObject::Init(const DataIsland& shown, int userIslandId, int userIslan
 void IslandObject::SetShield(bool active) { fx_shield->setActive(active); }
 void IslandObject::ShowBulleye(bool isShow) {
   for (int i = 0; i <= idxHouseActive; ++i) houses[i]->ShowBulleye(isShow);
+}
+void IslandObject::ShowSmoke(bool isShow) {
+  for (size_t i = 0; i < houses.size(); ++i) houses[i]->fx_fire->setActive(isShow && int(i) == idxHouseActive);
 }
 IslandObject& SpawnIsland(const DataIsland& data, Object& parent, vec3 at) {
   Object& island = instantiate(Template::named("Island/" + data.loadPath), &parent);

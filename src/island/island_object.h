@@ -10,6 +10,7 @@ class ComponentFill : public Component {  // a house
  public:
   Ref<Object> bulleye;  // over the roof, while it may be chosen
   Ref<Object> fx_explode, fx_fire, fx_fill;
+  Ref<Object> alive;  // what goes on in it once it is finished; not every house has some
 
   DataIslandComponent data;
   int pointValue = 0;  // what is built
@@ -32,7 +33,7 @@ class ComponentFill : public Component {  // a house
 
 class IslandObject : public Component {
  public:
-  Ref<Object> fx_shield;
+  Ref<Object> fx_shield, people;
   DataIsland data;
   int idxHouseActive = 0;  // the house in progress
 
@@ -41,6 +42,7 @@ class IslandObject : public Component {
   ComponentFill* curComponentFill() const { return houses.at(idxHouseActive).get(); }
   void SetShield(bool active);
   void ShowBulleye(bool isShow);  // on the houses that stand
+  void ShowSmoke(bool isShow);    // over the house in progress, while a raid's damage isn't mended
 
   std::vector<Ref<ComponentFill>> houses;
 };
