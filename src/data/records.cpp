@@ -1,5 +1,6 @@
 #include "data/records.h"
 
+#include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "sdk/languages.h"
@@ -38,9 +39,18 @@ TABLE(DataMazeOfDeath, mazeStages, "Tables/maze")
 TABLE(Picture, AvatarData::avatars, "Tables/avatars")
 TABLE(Picture, AvatarData::frames, "Tables/avatar-frames")
 TABLE(UnlockObject, unlockObjects, "Tables/unlocks")
-TABLE(std::string, Name::namesChapter, "Tables/chapter-names")
 TABLE(std::string, Name::namesUser, "Tables/user-names")
 TABLE(std::string, Name::countries, "Tables/countries")
+
+// In the player's language, where that has its own: chapter-names-vi.
+const std::vector<std::string>& Name::namesChapter() {
+  static std::map<std::string, std::vector<std::string>> lists;
+  const std::string& language = MutilLanguage::Instance().languageCode4mutil;
+  auto [list, isNew] = lists.try_emplace(language);
+  if (std::string own = "Tables/chapter-names-" + language; isNew)
+    list->second = rowsOf<std::string>(assetFile(own, {".json"}).empty() ? "Tables/chapter-names" : own.c_str());
+  return list->second;
+}
 
 // --- ranks -------------------------------------------------------------------------------------------------------------------------------
 std::string MilitaryRank::getMilitaryName() const {
