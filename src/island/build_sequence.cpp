@@ -8,10 +8,11 @@
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "island/island_object.h"
+#include "island/mg_pvp.h"
 #include "sound/audio_manager.h"
 
 COMPONENT(HoldButton, Button)
-COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, iconPointHouse, targetStar, recProgress,
+COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, lesson, iconPointHouse, targetStar, recProgress,
           txtPointToBuild, txtProgress, txtStarValue)
 
 void HoldButton::pressed(const Touch& touch) {
@@ -34,15 +35,18 @@ void BuildSequence::onDisable() {
   for (Ref<Object> token : std::exchange(tokens, {}))
     if (token) destroy(*token);  // or it would arrive where nobody builds any more
 }
-void BuildSequence::begin(Diorama& shown, IslandObject& first, const BuildState& from, int points) {
+void BuildSequence::begin(Diorama& shown, IslandObject& first, const BuildState& from, int points, int repairedBefore) {
   constexpr int kTicks = 60;  // three seconds
   stage = &shown;
   now = from;
   left = points;
+  repaired = repairedBefore;
   perTick = std::clamp(points / kTicks, 1, 200);
   shownStars = from.stars;
   flying = 0;
   done = false;
+  btnHoldToBuild->object->setActive(true);
+  lesson->setActive(MGPvP::StepTutorialPP < MGPvP::kRaidsLearnt);
   txtPointToBuild->text = std::to_string(left);
   txtStarValue->text = std::to_string(shownStars);
   go(first);
@@ -52,6 +56,7 @@ void BuildSequence::go(IslandObject& next) {
   moving = false;
   ready->setActive(true);
   island->curComponentFill()->PlayFxFill(true);
+  island->ShowSmoke(repaired < MGPvP::MAX_PROGRESS_FIXED);
   mark();
 }
 
@@ -80,9 +85,14 @@ void BuildSequence::onFrame(float) {
   }
 }
 void BuildSequence::tick() {
+  if (lesson->active()) {
+    lesson->setActive(false);
+    MGPvP::StepTutorialPP = MGPvP::kRaidsLearnt;
+  }
   ComponentFill& house = *island->curComponentFill();
   int points = std::min({perTick, left, house.GetPointRemain()});
   left -= points;
+  btnHoldToBuild->object->setActive(left > 0);
   house.pointValue += points;
   txtPointToBuild->text = std::to_string(left);
 
@@ -91,7 +101,9 @@ void BuildSequence::tick() {
   now = after;
   int built = house.pointValue;
   fly(*tfPointHouse, iconPointHouse->object->position(), placeOf(house, float(built) / float(house.data.require)), 260, 0.7f,
-      [this, house = Ref(&house), built, stars, next] {
+      [=, this, house = Ref(&house)] {
+        repaired += points;
+        if (island) island->ShowSmoke(repaired < MGPvP::MAX_PROGRESS_FIXED);
         if (house) arrived(*house, built, stars, next);
       });
   if (!house.complete()) return;

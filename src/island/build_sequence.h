@@ -26,6 +26,7 @@ class BuildSequence : public Component {
  public:
   Ref<HoldButton> btnHoldToBuild;
   Ref<Object> tfPointHouse, tfPointStar, ready;  // tokens to copy; ready: shown while one can build
+  Ref<Object> lesson;                            // points at the button until the player has held it for the first time
   Ref<Rect> iconPointHouse, targetStar, recProgress;
   Ref<Label> txtPointToBuild, txtProgress, txtStarValue;
 
@@ -33,9 +34,10 @@ class BuildSequence : public Component {
   std::function<void(const BuildState&)> houseFinished;
   std::function<void()> onCompleteBuild;  // nothing is left, and nothing flies any more
 
-  void begin(Diorama& stage, IslandObject& island, const BuildState& from, int points);
+  void begin(Diorama& stage, IslandObject& island, const BuildState& from, int points, int repaired);
   void go(IslandObject& island);
   bool building() const { return stage && !done; }
+  int pointsLeft() const { return left; }
 
   void onCreate() override;
   void onFrame(float) override;
@@ -54,6 +56,7 @@ class BuildSequence : public Component {
   BuildState now;
   std::vector<Ref<Object>> tokens;  // that fly
   int left = 0, perTick = 1, shownStars = 0, flying = 0;
+  int repaired = 0;  // of the damage that raids did: as far as points have arrived
   double lastTime = 0;
   bool moving = false, done = true;
 };

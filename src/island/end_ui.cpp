@@ -1,7 +1,9 @@
 #include "island/end_ui.h"
 
+#include "ads/ads_helper.h"
 #include "battle/hud/win_ui.h"
 #include "battle/run/game_manager.h"
+#include "data/data_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -17,7 +19,8 @@
 #include "ui/curtain.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, txtScrap, rowStats, build)
+COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock,
+          txtScrap, rowStats, build)
 
 static constexpr int kMissiles = 4;
 
@@ -40,7 +43,9 @@ void UIIslandEnd::Show() {
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
   inforIsland->setActive(false);
   holdUIBrokeShield->setActive(false);
+  idleChest->setActive(false);
   build->object->setActive(false);
+  leaving = false;
   scrap = 0;
   txtScrap->text = "0";
   holdScrap->setActive(true);
@@ -144,15 +149,21 @@ void UIIslandEnd::GetHouseScrap(int points) {
 // Whoever has seen enough goes on at once.
 void UIIslandEnd::Back() {
   stopRoutines();
-  cancel("End");
   build->object->active() ? End() : ShowUIWin();
 }
 void UIIslandEnd::ShowUIWin() {
   choosing = false;
-  holdScrap->setActive(false);
-  opponent.panel->setActive(false);
-  UIWin& win = *UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0);
-  win.SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
+  if (std::exchange(leaving, true)) return;
+  UIChangeScene::cover([self = Ref<UIIslandEnd>(this)] {
+    if (!self || !self->object->active()) return;
+    self->leaving = false;
+    for (const Ref<Object>& done : {self->holdScrap, self->txtDesOnAttackEnemy, self->tut1, self->holdUIBrokeShield, self->opponent.panel})
+      done->setActive(false);
+    UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
+    self->later("Ad", 0.9f, [] {
+      if (AdsHelper* ads = AdsHelper::Instance()) ads->showFull("win", GameRes::GetLevel(Level_type::Normal) - 1, {});
+    });
+  });
 }
 
 // --- his own island ----------------------------------------------------------------------------------------------------------------------
@@ -163,9 +174,9 @@ void UIIslandEnd::StartAction3() {
 // From where it stood when the raid began. Nothing is spent here: that happens on the island's own screen.
 void UIIslandEnd::showMyIsland() {
   const MGPvP::Before& before = MGPvP::Instance()->before;
-  auto show = [this](int id, int progress) -> IslandObject& {
+  auto show = [this, first = before.island.idIsland](int id, int progress) -> IslandObject& {
     DataIsland data = islands::GetDataIsland(id);
-    IslandObject& island = SpawnIsland(data, stage.hold(), {0, 0, 0});
+    IslandObject& island = SpawnIsland(data, stage.hold(), {kIslandsApart * float(id - first), 0, 0});
     island.Init(data, id, progress);
     return island;
   };
@@ -180,18 +191,38 @@ void UIIslandEnd::showMyIsland() {
     cancel("Bonus");
     later("Bonus", 2, [this] { inforIsland->setActive(false); });
   };
-  build->nextIsland = [this, show, old = Ref(&mine)](int id) {
-    if (old) destroy(*old->object);
-    build->go(show(id, 0));
+  build->nextIsland = [this, show](int id) {
+    IslandObject& next = show(id, 0);
+    moveTo3(stage.hold(), -next.object->localPosition(), 0.6f).ease(Ease::InOutQuad).onEnd([this, next = Ref(&next)] { build->go(*next); });
   };
-  build->onCompleteBuild = [this] { later("End", 1, [this] { End(); }); };
-  if (MGPvP::StepTutorialPP == 1) MGPvP::StepTutorialPP = 2;
-  build->begin(stage.eye(), mine, before.island, raid().pointEarnToBuildHouse);
+  build->onCompleteBuild = [this] { run(finish()); };
+  build->begin(stage.eye(), mine, before.island, raid().pointEarnToBuildHouse, before.fixed);
 }
+Routine UIIslandEnd::finish() {
+  const MGPvP::Before& before = MGPvP::Instance()->before;
+  co_await seconds(1);
+  if (!before.hasUnLockIdleChest && MGPvP::CheckUnlockIdleChest(islands::AddProgressIsland(before.island, raid().pointEarnToBuildHouse))) {
+    idleChest->setActive(true);
+    idleLock->setActive(true);
+    co_await seconds(0.8f);
+    co_await shakeScale(*idleLock, 0.35f, 0.6f);
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    idleLock->setActive(false);
+    shakeScale(*idleChest, 0.2f, 0.4f);
+    co_await seconds(1.6f);
+  }
+  End();
+}
+// What he has built here is built on the island's screen too, and only there it counts.
 void UIIslandEnd::End() {
+  constexpr int kWheelFrom = 5;
+  if (std::exchange(leaving, true)) return;
   UIChangeScene::cover([self = Ref<UIIslandEnd>(this)] {
     if (!self || !self->object->active()) return;
+    MGPvP::Instance()->builtInResult = raid().pointEarnToBuildHouse - self->build->pointsLeft();
     self->Hide();
-    UIManager::Instance()->ShowUI(UIName::ViewIsland, 0);
+    bool toWheel = GameRes::GetLevel(Level_type::Normal) >= kWheelFrom && DataManager::TutorialSpin == 0;
+    if (toWheel) DataManager::TutorialSpin = 1;
+    UIManager::Instance()->ShowUI(toWheel ? UIName::MAIN : UIName::ViewIsland, 0);
   });
 }

@@ -9,7 +9,7 @@ class ComponentFill;
 class UIIslandEnd : public UIBase {
  public:
   RaidPanel opponent;
-  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland;
+  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock;
   Ref<Label> txtScrap, rowStats;
   Ref<BuildSequence> build;
 
@@ -30,12 +30,13 @@ class UIIslandEnd : public UIBase {
   void GetHouseScrap(int points);
   void ShowUIWin();
   void showMyIsland();
+  Routine finish();
   void End();
   float shieldRadius() const;
 
   IslandStage stage;
   Ref<IslandObject> islandEnemy;
-  bool choosing = false;
+  bool choosing = false, leaving = false;
   double chosen = 0;  // when
   int scrap = 0;
 };

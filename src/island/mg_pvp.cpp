@@ -73,10 +73,11 @@ float MGPvP::GetValueStats(EStats type) {
 }
 
 // The same frame takes the points, builds with them and pays for it, so a save holds all of that or nothing.
-Building MGPvP::SetupToBuild() {
-  Building building{built(), ProgressIslandToFix, PointIsland, {}};
+Building MGPvP::SetupToBuild(int points) {
+  points = std::min<int>(points, PointIsland);
+  Building building{built(), ProgressIslandToFix, points, {}};
   BuildState after = islands::AddProgressIsland(building.from, building.points);
-  PointIsland = 0;
+  PointIsland -= points;
   IslandId = after.idIsland;
   IslandProgress = after.progress;
   StarAmount = after.stars;
@@ -97,9 +98,9 @@ Building MGPvP::SetupToBuild() {
   return building;
 }
 
-bool MGPvP::CheckUnlockIdleChest() {
+bool MGPvP::CheckUnlockIdleChest(const BuildState& island) {
   constexpr int kHouses = 3;  // of the second island
-  return IslandId > 1 || (IslandId == 1 && islands::GetCurrentIdxHouse(1, IslandProgress) >= kHouses);
+  return island.idIsland > 1 || (island.idIsland == 1 && islands::GetCurrentIdxHouse(1, island.progress) >= kHouses);
 }
 bool MGPvP::IdleChest::ready() const { return elapsed >= 20 * kMinute; }
 MGPvP::IdleChest MGPvP::idleChest() {
@@ -174,6 +175,7 @@ void MGPvP::begin(bool isRevenge) {
   raid() = {};
   raid().isRevenge = isRevenge;
   before = {built(), ProgressIslandToFix, CheckUnlockIdleChest()};
+  builtInResult = 0;
 }
 // A run that no search led to: it has an opponent all the same, and never the last one.
 void MGPvP::meetAnyone() {

@@ -14,6 +14,7 @@ class MGPvP : public Singleton<MGPvP> {
  public:
   static constexpr int MAX_PROGRESS_FIXED = 600;  // what raids can take from a house, at most
   static constexpr int MAX_SHIELDS = 3;
+  static constexpr int kRaidsLearnt = 2;  // steps of StepTutorialPP: a house was chosen, and another one built
 
   inline static const Saved<int> IslandId{"island_id", 0}, IslandProgress{"island_progress", 0}, StarAmount{"start_amount", 0},
       PointIsland{"point_island", 0},  // earned, and not built yet
@@ -28,11 +29,11 @@ class MGPvP : public Singleton<MGPvP> {
 
   // --- the own island
   static BuildState built() { return {IslandId, IslandProgress, StarAmount}; }
-  static Building SetupToBuild();  // spends all points
+  static Building SetupToBuild(int points = PointIsland);  // spends them
   static float GetIslandStatsBonus(float value, EStats type) { return GetValueStats(type) * value; }
   static float GetValueStats(EStats type);
 
-  static bool CheckUnlockIdleChest();
+  static bool CheckUnlockIdleChest(const BuildState& island = built());
   struct IdleChest {
     int64_t elapsed = 0;  // milliseconds, two days at most
     float bonus = 0;
@@ -56,6 +57,7 @@ class MGPvP : public Singleton<MGPvP> {
     int fixed = MAX_PROGRESS_FIXED;
     bool hasUnLockIdleChest = false;
   } before;
+  int builtInResult = 0;  // points that the player has put into his island there; its own screen spends them
 
   void Play(const DataUser* userAttack = nullptr);  // a revenge on him, or a search; then the search screen shows
   void meetAnyone();

@@ -29,6 +29,7 @@ void UISearchUser::Show() {
   imgBg->color.a = 0;
   fadeTo(*imgBg, 1, 0.25f);
   player.Init(DataUser::GetMyData());
+  player.user.show(myRaidUser());
   player.rectTransform->at.x = -kOutside;
   enemy.rectTransform->at.x = kOutside;
   slideXTo(*player.rectTransform, 0, timeMove).ease(Ease::OutBack);

@@ -19,8 +19,7 @@
 COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnIdleChest, btnBuild, txtNameIsland, txtStarValue,
           txtPointIsland, txtTimeIdleChest, imgShield, panels, inforIsland, holdIslandStats, rowStatsPf, build)
 
-static constexpr float kApart = 25;  // islands from each other
-static constexpr int kAround = 1;    // shown on each side
+static constexpr int kAround = 1;  // shown on each side
 
 static const EnterBadge badges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
                                     {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
@@ -59,6 +58,7 @@ void UIViewIsland::Show() {
   panels->setActive(true);
   inforIsland->setActive(false);
   if (!stage) stage.open();
+  takeOver();
   SpawnViewIsland(MGPvP::IslandId);
   MGPvP::Instance()->RequestAttackHistory([](MGPvP::Asked asked) {
     if (asked == MGPvP::Asked::done) UIManager::Instance()->RefreshUI();  // it may have taken shields and progress
@@ -85,7 +85,7 @@ void UIViewIsland::RefreshUI() {
   if (IslandObject* mine = islandShown(MGPvP::IslandId)) {
     mine->Init(mine->data, MGPvP::IslandId, MGPvP::IslandProgress);
     mine->SetShield(MGPvP::ShieldAmount > 0);
-    mine->curComponentFill()->fx_fire->setActive(MGPvP::ProgressIslandToFix < MGPvP::MAX_PROGRESS_FIXED);
+    mine->ShowSmoke(MGPvP::ProgressIslandToFix < MGPvP::MAX_PROGRESS_FIXED);
   }
 }
 void UIViewIsland::onFrame(float) {
@@ -104,7 +104,7 @@ IslandObject* UIViewIsland::islandShown(int id) const {
 }
 IslandObject& UIViewIsland::spawn(int id, int userIsland, int userProgress) {
   DataIsland data = islands::GetDataIsland(id);
-  IslandObject& island = SpawnIsland(data, stage.hold(), {kApart * float(id), 0, 0});
+  IslandObject& island = SpawnIsland(data, stage.hold(), {kIslandsApart * float(id), 0, 0});
   island.Init(data, userIsland, userProgress);
   listViewIsland.push_back(Ref(&island));
   return island;
@@ -129,7 +129,7 @@ void UIViewIsland::ChangeView(int id, bool glide) {
   txtNameIsland->text = Chapter::GetNameChapter(curId);
   btnBack->object->setActive(curId > 0);
   moving.stop();
-  vec3 at(-kApart * float(curId), 0, 0);
+  vec3 at(-kIslandsApart * float(curId), 0, 0);
   if (glide)
     moving = moveTo3(stage.hold(), at, 0.5f).ease(Ease::InOutQuad);
   else
@@ -173,8 +173,16 @@ void UIViewIsland::SetupToBuild() {
   later("Build", 0.5f, [this, building] {
     IslandObject& island = *islandShown(building->from.idIsland);
     island.Init(island.data, building->from.idIsland, building->from.progress);
-    build->begin(stage.eye(), island, building->from, building->points);
+    build->begin(stage.eye(), island, building->from, building->points, building->fixed);
   });
+}
+// He has built them already, in the result of his raid: nobody wants to do it twice.
+void UIViewIsland::takeOver() {
+  int points = std::exchange(MGPvP::Instance()->builtInResult, 0);
+  if (points <= 0) return;
+  Building building = MGPvP::SetupToBuild(points);
+  later("Badges", 0, [] { UIManager::Instance()->RefreshUI(); });
+  if (!building.lastChest.empty()) EndBuild(building);
 }
 void UIViewIsland::nextIsland(int id) {
   ChangeView(id, true);

@@ -26,6 +26,7 @@ class IslandStage {
   Ref<Object> stage;
 };
 
+inline constexpr float kIslandsApart = 25;
 void showBonus(Label& label, const DataStatsIsland& bonus);
 
 class UIViewIsland : public UIBase {
@@ -53,6 +54,7 @@ class UIViewIsland : public UIBase {
   void InitIslandStats();
   void ActiveInforIsland(bool isActive);
   void EndBuild(const Building& building);
+  void takeOver();
   void nextIsland(int id);
 
   IslandStage stage;
