@@ -18,12 +18,15 @@
 #include "engine/physics/physics.h"
 #include "engine/stage/stage.h"
 #include "engine/state/settings.h"
+#include "engine/ui/button.h"
+#include "island/view_ui.h"
 #include "ui/ui_manager.h"
 
 namespace {
 struct Longest {
   double ms = 0;
   std::string during;
+  double usual = 0;  // what a frame takes on average; 0: nobody asks
 };
 
 double processorTime() {
@@ -110,12 +113,31 @@ Longest playBattle() {
   watch(longest, 1500, "battle");
   return longest;
 }
+// Three finished islands, with all that goes on there.
+Longest playIsland() {
+  constexpr int kFrames = 300;
+  openGame();
+  Longest before, longest;
+  watch(before, 300, "home");
+  settings().set("island_id", 4);
+  UIManager::Instance()->Open(UIName::ViewIsland, 0);
+  watch(longest, 60, "the island opens");
+  auto& view = *UIManager::Instance()->GetUIActive<UIViewIsland>(UIName::ViewIsland);
+  for (int i = 0; i < 3; ++i) {
+    view.btnBack->press();
+    watch(longest, 60, "the next island");
+  }
+  double sum = 0;
+  for (int i = 0; i < kFrames; ++i) sum += frame();
+  longest.usual = sum / kFrames;
+  return longest;
+}
 
 void apart(benchmark::State& state, const std::string& name, Longest (*play)()) {
-  constexpr const char* kAnswer = "the longest frame: %lf ms, %63[^\n]";
+  constexpr const char* kAnswer = "the longest frame: %lf ms, usual %lf, %63[^\n]";
   if (std::getenv("DRAWN_APART")) {
     Longest longest = play();
-    std::printf("\nthe longest frame: %f ms, %s\n", longest.ms, longest.during.c_str());
+    std::printf("\nthe longest frame: %f ms, usual %f, %s\n", longest.ms, longest.usual, longest.during.c_str());
     std::fflush(stdout);
     std::_Exit(0);
   }
@@ -123,11 +145,12 @@ void apart(benchmark::State& state, const std::string& name, Longest (*play)()) 
   for (auto _ : state) {
     FILE* answer = popen(("DRAWN_APART=1 '" + self + "' --benchmark_filter='^" + name + "/' 2>/dev/null").c_str(), "r");
     char line[1000], during[64] = "";
-    double ms = 0;
-    while (answer && std::fgets(line, sizeof line, answer)) std::sscanf(line, kAnswer, &ms, during);
+    double ms = 0, usual = 0;
+    while (answer && std::fgets(line, sizeof line, answer)) std::sscanf(line, kAnswer, &ms, &usual, during);
     if (answer) pclose(answer);
     if (ms == 0) return state.SkipWithError("it ended early");
     state.counters["worst_frame_ms"] = ms;
+    if (usual > 0) state.counters["usual_frame_ms"] = usual;
     state.SetLabel(during);
   }
 }
@@ -139,5 +162,6 @@ void apart(benchmark::State& state, const std::string& name, Longest (*play)()) 
 DRAWN(DrawnHome, playHome);
 DRAWN(DrawnGarage, playGarage);
 DRAWN(DrawnScreens, playScreens);
+DRAWN(DrawnIsland, playIsland);
 DRAWN(DrawnBattleStart, startBattle);
 DRAWN(DrawnBattle, playBattle);
