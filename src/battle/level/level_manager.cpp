@@ -169,7 +169,7 @@ static std::vector<Template> comers(const std::vector<Template>& all, int level)
   size_t stage = size_t(std::max(0, level - 1)) / kLevelsEach, known = std::min(all.size(), kFirst + stage);
   std::vector<Template> list;
   for (size_t i = 0; i < kPlaces; ++i) {
-    size_t before = i < 2 || known < 3 ? 1 - i % 2 : 2 + (i + size_t(level)) % (known - 2);  // the newest one
+    size_t before = i < 2 || known < 3 ? 1 - i % 2 : 2 + (i + size_t(level)) % (known - 2);  // so many places before the newest one
     list.push_back(all[(kFirst - 1 + stage + kPlaces * known - before) % known]);
   }
   return list;

@@ -22,8 +22,7 @@ struct GroundChoice {  // these levels always have this look
 class LevelManager : public Singleton<LevelManager> {
  public:
   LevelDiffCtrl levelDiffCtrl;
-  std::vector<Template>
-      listEnemy;  // on the ground, in the order in which the player meets them; the third small one opens the first battle
+  std::vector<Template> listEnemy;  // on the ground, as the player meets them; the third small one opens the first battle
   std::vector<Template> listMiniBoss, listPlaneEnemy;  // bosses stand in their table
   std::vector<Preset<BackdropLook>> backGround;
   std::vector<Preset<GroundLook>> ground;

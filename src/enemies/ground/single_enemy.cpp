@@ -114,7 +114,7 @@ bool SingleEnemy::hidden(vec2 player) const {
 }
 
 void SingleEnemy::leap() {
-  constexpr float kAhead = 5, kUp = 9.5f;
+  constexpr float kAhead = 5, kUp = 8.5f;
   for (Body* part : object->all<Body>()) part->setVelocity({kAhead * horizontalMove, kUp});
   playAnimation("Jump", false, 1, 0);
   idleAfter(0);
