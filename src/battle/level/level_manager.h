@@ -7,7 +7,6 @@
 #include "engine/core/template.h"
 #include "engine/stage/backdrop.h"
 #include "engine/stage/ground.h"
-#include "engine/stage/preset.h"
 
 class LevelData;
 class Module;

@@ -16,6 +16,7 @@
 #include "engine/physics/joints.h"
 #include "engine/physics/physics.h"
 #include "engine/skeleton/skeleton.h"
+#include "engine/stage/camera.h"
 #include "sound/audio_manager.h"
 
 COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, leaps, retreats)
@@ -123,11 +124,11 @@ void SingleEnemy::leap() {
 // In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.
 bool SingleEnemy::lead() {
   constexpr int kAimed = 4, kFire = 5;
-  constexpr float kClose = 25;
+  constexpr float kInSight = 8;  // from the screen's edge
   int& step = GameManager::Instance()->stepTutorial;
   if (step == -1) return false;
   if (step != kAimed || !isTutorialEnemy) return true;
-  if (object->position().x < kClose) {
+  if (object->position().x < Camera::main()->view().max.x - kInSight) {
     StopMove();
     step = kFire;
   } else {
