@@ -47,7 +47,7 @@ TEST_F(BattleRewards, EscapeLeadsHomeFromEachEnd) {
     play(end == UIName::ENDSURVIVAl ? GameMode::SURVIVAL : GameMode::ADVENTURE, 2);
     end == UIName::WIN ? GameplayCtrl::Instance()->OnGameWin() : GameplayCtrl::Instance()->OnGameLose();
     pass(5);
-    if (end == UIName::WIN) escape();  // from the opponent's island
+    if (end == UIName::WIN) escape(), pass(1);  // from the opponent's island, through the curtain
     ASSERT_TRUE(shown(end));
     Object& popup = openRating();
     escape();
