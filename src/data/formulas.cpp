@@ -20,6 +20,7 @@ static float milestone(const std::vector<int>& list, int i) { return size_t(i) <
 static int curve(int base, int level, Rality rality) {
   std::vector<int> rates = ConfigStats::GetTankStatsRateInUpLevel(rality), milestones = ConfigStats::GetTankStatsRateInUpMileStone(rality);
   auto step = [&](int i) { return int64_t(entry(rates, i) / 1000.0f * base); };
+  level = std::min(level, 100'000);  // a damaged one must not hold up the game
   int64_t sum = -step(0), all = 0;
   float factor = 1;
   for (int i = 0; i < level / 10; ++i) {

@@ -13,13 +13,14 @@ RECORD(DataUser, status, verApp, rank, statusAttack, timeAttack, fbId, gameCente
 RECORD(CacheUserAttack, userId, timeAttack)
 
 bool DataUser::check() {
+  constexpr int kMostStars = 1'000'000;
   if (userId.empty() || userId.size() > 64) return false;
   makeLine(name, 14);
   makeLine(country, 7);  // "gb-eng", or "default"
   rank = std::max(rank, 0);
   statusAttack = std::clamp(statusAttack, 0, 2);
   pointMinus = std::clamp(pointMinus, 0, MGPvP::MAX_PROGRESS_FIXED);
-  sumStar = std::max(sumStar, 0);
+  sumStar = std::clamp(sumStar, 0, kMostStars);
   timeAttack = std::max<int64_t>(timeAttack, 0);
   shieldAmount = std::clamp(shieldAmount, 0, MGPvP::MAX_SHIELDS);
   idIsland = std::clamp(idIsland, 0, islands::kFarthest);

@@ -34,7 +34,7 @@ void GameRes::SetPlayerName(const std::string& name) { playerName = name; }
 static Saved<int> counter(Level_type type) {
   return {type == Level_type::Common ? "game_res_lv_cm" : "game_res_lv_" + lowerCase(nameOf(type)), 1};
 }
-int GameRes::GetLevel(Level_type type) { return counter(type); }
+int GameRes::GetLevel(Level_type type) { return std::min<int>(counter(type), 1'000'000); }  // formulas count on with it
 void GameRes::SetLevel(Level_type type, int level) { counter(type) = level; }
 void GameRes::IncreaseLevel(Level_type type) {
   counter(Level_type::Common) += 1;
