@@ -252,11 +252,11 @@ std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
     if (a == b || b == c) continue;
     vec2 in = glm::normalize(b - a), out = glm::normalize(c - b);
     float from = std::atan2(-in.x, in.y), turn = std::atan2(in.x * out.y - in.y * out.x, glm::dot(in, out));
-    if (std::abs(turn) < 0.8f) {
+    if (std::abs(turn) < 1.1f) {
       wide.push_back(b + glm::normalize(vec2(in.y, -in.x) + vec2(out.y, -out.x)) * (wider / std::cos(turn / 2)));
       continue;
     }
-    int steps = 1 + int(std::abs(turn) / 0.9f);
+    int steps = 1 + int(std::abs(turn) / 1.6f);
     for (int k = 0; k <= steps; ++k) wide.push_back(b + vec2(std::cos(from + turn * k / steps), std::sin(from + turn * k / steps)) * wider);
   }
   return wide;
@@ -304,6 +304,32 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
   }
 }
 
+// The sides of something round: each corner has its own light. They stay a little inside the outline, whose edge is smooth already.
+void drawRoundSides(Painter& painter, const Piece& piece, Color color) {
+  constexpr float kInside = 0.8f;  // pixels
+  static Tile tile;
+  tile.box = piece.shown;
+  tile.vertices.clear();
+  tile.indices.clear();
+  vec2 middle = piece.shown.centre();
+  int sides = piece.body->of.sides;
+  auto light = [&](int a, int b) { return lit(color, glm::normalize(piece.normals[a % sides] + piece.normals[b % sides])); };
+  for (int i = 0; i < sides; ++i) {
+    const std::vector<int>& face = piece.body->faces[i];
+    vec2 a = piece.seen[face[0]], b = piece.seen[face[1]], c = piece.seen[face[2]];
+    if ((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x) <= 0) continue;  // seen from behind
+    Color left = light(i + sides - 1, i), right = light(i, i + 1);
+    int first = int(tile.vertices.size());
+    for (size_t k = 0; k < face.size(); ++k) {
+      vec2 at = piece.seen[face[k]], in = middle - at;
+      tile.vertices.push_back({at + in * (kInside / std::max(1.0f, glm::length(in))), {}, k == 1 || k == 2 ? right : left});
+    }
+    for (int k = 2; k < int(face.size()); ++k)
+      for (int corner : {0, k - 1, k}) tile.indices.push_back(first + corner);
+  }
+  painter.tile({}, tile, 1);
+}
+
 float areaOf(const std::vector<vec2>& shape) {
   float twice = 0;
   for (size_t i = 0; i < shape.size(); ++i) {
@@ -329,11 +355,14 @@ void drawSolid(Painter& painter, const View& view, const Piece& piece, const std
     if (float area = cornersOf(i); area > most) most = area, largest = i;
   if (solid.outline) painter.polygon(widened(line, view.area.size().y / 270), kInk);
   painter.polygon(line, lit(color, piece.normals[largest]));  // the other faces lie on that
+  const SolidPart& part = piece.body->of;
+  bool isRound = (part.shape == Shape::cylinder || part.shape == Shape::cone) && part.sides >= 12 && (solid.fill <= 0 || solid.fill >= 1);
+  if (isRound) drawRoundSides(painter, piece, color);
   vec3 up = glm::normalize(vec3(piece.place[1])), level = piece.place * vec4(0, solid.height() * solid.fill, 0, 1);
-  for (size_t i = 0; i < piece.normals.size(); ++i) {
+  for (size_t i = isRound ? part.sides : 0; i < piece.normals.size(); ++i) {
     if (cornersOf(i) < kSmallest) continue;  // or seen from behind
     vec3 normal = piece.normals[i];
-    if (i != largest) painter.polygon(corners, lit(color, normal), Blend::normal, kOver);
+    if (i != largest || isRound) painter.polygon(corners, lit(color, normal), Blend::normal, kOver);
     bool hasShadows = solid.ground && normal.y > 0.99f, begun = solid.fill > 0 && solid.fill < 1;
     if (!hasShadows && !begun) continue;
     Face whole;
