@@ -75,7 +75,10 @@ void IslandObject::ShowBulleye(bool isShow) {
   for (int i = 0; i <= idxHouseActive; ++i) houses[i]->ShowBulleye(isShow);
 }
 void IslandObject::ShowSmoke(bool isShow) {
-  for (size_t i = 0; i < houses.size(); ++i) houses[i]->fx_fire->setActive(isShow && int(i) == idxHouseActive);
+  for (size_t i = 0; i < houses.size(); ++i) {
+    houses[i]->fx_fire->setPosition(houses[i]->GetPosProgress());
+    houses[i]->fx_fire->setActive(isShow && int(i) == idxHouseActive);
+  }
 }
 IslandObject& SpawnIsland(const DataIsland& data, Object& parent, vec3 at) {
   Object& island = instantiate(Template::named("Island/" + data.loadPath), &parent);

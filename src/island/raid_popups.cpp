@@ -67,7 +67,8 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
   Label &outcome = label(cell, "Result"), &when = label(cell, "Time");
   UIExtention::SetText(&outcome, result.key);
   outcome.color = Color::hex(result.color);
-  label(cell, "Points").text = "-" + std::to_string(attacker.statusAttack != 1 ? 0 : attacker.pointMinus > 0 ? attacker.pointMinus : 90);
+  int lost = attacker.statusAttack != 1 ? 0 : attacker.pointMinus > 0 ? attacker.pointMinus : 90;
+  label(cell, "Points").text = std::to_string(-lost);
   int64_t minutes = std::max<int64_t>(0, clocks().utc - attacker.timeAttack) / 60'000, hours = minutes / 60;
   std::string ago = hours >= 24 ? std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h"
                                 : std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m";

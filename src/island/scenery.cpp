@@ -23,7 +23,7 @@ class Circling : public Component {
     float up = hop * std::abs(std::sin(kPi * (hops * time + begun)));
     object->setLocalPosition(home + vec3(std::cos(angle) * radius.x, up, -std::sin(angle) * radius.y));
     if (flap > 0)
-      object->setScale(vec2(size(), size() * (0.65f + 0.35f * std::cos(2 * kPi * (flap * time + begun)))));
+      object->setScale(vec2(size(), size() * (0.78f + 0.22f * std::cos(2 * kPi * (flap * time + begun)))));
     else if (get<Solid>())
       object->setLocalRotation(glm::angleAxis(angle + (seconds > 0 ? kPi / 2 : -kPi / 2), vec3(0, 1, 0)));
   }
