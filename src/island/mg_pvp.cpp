@@ -3,6 +3,8 @@
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
 #include "data/server_clock.h"
+#include "engine/core/ahead.h"
+#include "engine/core/assets.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "island/end_ui.h"
@@ -52,7 +54,19 @@ void MGPvP::onDestroy() {
   raidSteps = {};
 }
 
+// No template names them, and the whole folders at once would take a long frame.
+static Routine readIslandsAhead() {
+  for (const char* folder : {"Island", "ComponentIsland"}) {
+    std::vector<std::string> paths = assetsIn(folder, ".json");
+    std::erase_if(paths, [](const std::string& path) { return path.ends_with(".fx"); });  // the templates read these
+    for (const std::string& path : paths) {
+      readAhead(path);
+      co_await nextFrame();
+    }
+  }
+}
 void MGPvP::onStart() {
+  run(readIslandsAhead());
   SetCurrentStats();
   SaveDataUser();
   RequestAttackHistory();
