@@ -22,7 +22,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, modes, btnFreeGem, btnTank, gemReward)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, gemReward)
 
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                     {UIName::DAILY_GIFT, [] { return !DataManager::isDailyGiftClaim; }},
@@ -47,7 +47,6 @@ void MainUI::SetUp() {
 void MainUI::Show() {
   UIBase::Show();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
-  if (modes) modes->Show();
   RefreshUI();
   later("Mail", 1, [] { getMailData(); });  // once everything stands
 }

@@ -15,7 +15,6 @@ class MainUI : public UIBase {
   Ref<Label> tankName, tankLevel, playerName, power, levelText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
-  Ref<UIBase> modes;  // other ways into a battle; they hide once one was taken
   int gemReward = 5;  // for one film
 
   void SetUp() override;

@@ -9,7 +9,6 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(FeatureUnlockUI, UIBase, confirm, iconImg, tileText, descText)
-COMPONENT(ScreenMainCtl, UIBase, ButtonAdventure, ButtonSurvival)
 
 void FeatureUnlockUI::SetUp() {
   UIBase::SetUp();
@@ -29,16 +28,4 @@ void FeatureUnlockUI::OnClickConfirm() {
   }
   if (auto action = confirmCb) action();
   Hide();
-}
-
-void ScreenMainCtl::SetUp() {
-  UIBase::SetUp();
-  auto leadsTo = [this](Button& button, GameMode mode, Level_type level) {
-    button.click.listen(*this, [this, mode, level] {
-      GameManager::Instance()->PlayMode(mode, GameRes::GetLevel(level), true);
-      Hide();
-    });
-  };
-  leadsTo(*ButtonAdventure, GameMode::ADVENTURE, Level_type::Normal);
-  leadsTo(*ButtonSurvival, GameMode::SURVIVAL, Level_type::Survival);
 }

@@ -1,4 +1,4 @@
-// Two small screens that lead into modes: a feature that has just opened, and a choice between the campaign and survival.
+// Tells of a way to play that has just opened, and leads there.
 #pragma once
 #include "ui/ui_base.h"
 
@@ -19,10 +19,4 @@ class FeatureUnlockUI : public UIBase {
  private:
   const UnlockObject* unlockObject = nullptr;  // of the table, which stays
   std::function<void()> confirmCb;
-};
-
-class ScreenMainCtl : public UIBase {
- public:
-  Ref<Button> ButtonAdventure, ButtonSurvival;
-  void SetUp() override;
 };

@@ -10,7 +10,7 @@
 
 RECORD(TopUIGroup, groupItem)
 COMPONENT(TopUI, UIBase, coin, gem, evoCard, evoTankCard, guildTech, energy, uiGroup)
-RECORD(DataUIController, uiName, logFirebase, topIdx, btn, image, objChoose, noti, padlock)
+RECORD(DataUIController, uiName, logFirebase, topIdx, btn, image, objChoose, noti)
 COMPONENT(UIController, UIBase, startPoint, endPoint, scaleUp, data)
 
 // --- resources ---------------------------------------------------------------------------------------------------------------------------
@@ -88,7 +88,7 @@ void TopUI::openShop(int) {
 // --- tabs --------------------------------------------------------------------------------------------------------------------------------
 void UIController::SetUp() {
   UIBase::SetUp();
-  for (DataUIController& tab : data) tab.padlock->setActive(!UIManager::IsBuilt(tab.uiName));
+  for (DataUIController& tab : data) tab.btn->object->setActive(UIManager::IsBuilt(tab.uiName));
   for (size_t i = 0; i < data.size(); ++i) data[i].btn->click.listen(*this, [this, i] { OnClickTab(data[i]); });
 }
 void UIController::Show() {
@@ -129,7 +129,6 @@ void UIController::Animation(DataUIController& tab) {
   slideYTo(*tab.image, endPoint, 0.1f).realTime();
 }
 void UIController::OnClickTab(DataUIController& tab) {
-  if (!UIManager::IsBuilt(tab.uiName)) return UIManager::Instance()->ShowToast("coming_soon");
   if (!tab.logFirebase.empty()) FIRhelper::logEvent(tab.logFirebase);
   Animation(tab);
   UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);  // hides a screen that was open already: a pressed tab shows its screen anew

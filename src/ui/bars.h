@@ -42,7 +42,6 @@ struct DataUIController {  // a tab
   Ref<Button> btn;
   Ref<Rect> image;
   Ref<Object> objChoose, noti;
-  Ref<Object> padlock;  // while its screen isn't built
 };
 
 class UIController : public UIBase {

@@ -15,6 +15,7 @@ void ScreenButton::onCreate() {
   });
 }
 void ScreenButton::RefreshUI() {
-  if (padlock) padlock->setActive(!UIManager::IsBuilt(uiName));
+  if (padlock && uiName != UIName::None) object->setActive(UIManager::IsBuilt(uiName));
+  if (padlock) padlock->setActive(uiName == UIName::None);
   if (Badge) Badge->setActive(hasBadge(uiName));
 }

@@ -1,4 +1,5 @@
-// Makes its button open a screen. While that screen isn't built, or none is named yet, the button shows a padlock and answers with a toast.
+// Makes its button open a screen. A feature's button, which has a padlock, hides while its screen isn't built, and shows the padlock while
+// none is named.
 #pragma once
 #include "ui/ui_manager.h"
 

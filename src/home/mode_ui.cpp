@@ -1,0 +1,54 @@
+#include "home/mode_ui.h"
+
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "data/quests.h"
+#include "data/records.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival)
+
+static constexpr int kBossesFrom = 8, kSurvivalFrom = 20;  // campaign levels
+static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
+
+void ModeUI::SetUp() {
+  UIBase::SetUp();
+  auto leadsTo = [this](Button& button, UIName screen, int from) {
+    button.click.listen(*this, [screen, from] {
+      if (campaignLevel() >= from) UIManager::Instance()->Open(screen, 0);
+    });
+  };
+  leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
+  leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
+  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, 0);
+  ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
+}
+void ModeUI::Show() {
+  UIBase::Show();
+  UpdateUI();
+}
+
+void ModeUI::UpdateUI() {
+  UIExtention::SetText(level.get(), "Level_x", {std::to_string(std::clamp(campaignLevel(), 0, ConfigStats::MaxLevel.get()))});
+  auto lock = [](Object& marker, int from) {
+    marker.setActive(campaignLevel() < from);
+    UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
+  };
+  lock(*lockBoss, kBossesFrom);
+  lock(*lockSurvival, kSurvivalFrom);
+  for (auto& [button, screen] :
+       {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
+    button->object->setActive(UIManager::IsBuilt(screen));
+}
+
+void ModeUI::ClickButtonSurvival() {
+  if (campaignLevel() < kSurvivalFrom) return;
+  if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
+  UIManager::Instance()->HideUI(UIName::MAIN);
+  GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
+  QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
+  Hide();
+}
