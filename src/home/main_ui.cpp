@@ -9,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect.h"
 #include "engine/ui/skeleton_view.h"
 #include "home/new_day.h"
 #include "mail/mail.h"
@@ -22,8 +23,9 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, gemReward)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, tutorialSpin, gemReward)
 
+static constexpr int kSpinFrom = 5;  // campaign level
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                     {UIName::DAILY_GIFT, [] { return !DataManager::isDailyGiftClaim; }},
                                     {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
@@ -34,6 +36,11 @@ static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
 void MainUI::SetUp() {
   UIBase::SetUp();
   btnPlay->click.listen(*this, [this] { OnClickPlay(); });
+  tutorialSpin->getInChildren<Button>()->click.listen(*this, [this] {
+    DataManager::TutorialSpin = 2;
+    tutorialSpin->setActive(false);
+    btnSpin->press();
+  });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
   btnTank->click.listen(*this, [] {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
@@ -59,6 +66,12 @@ void MainUI::RefreshUI() {
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
+  showWheel();
+}
+void MainUI::showWheel() {
+  bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);
+  btnSpin->object->setActive(open);
+  tutorialSpin->setActive(open && DataManager::TutorialSpin == 1);
 }
 void MainUI::showTank() {
   const Tank& current = PlayerTank::GetCurrentTank();
@@ -80,7 +93,6 @@ void MainUI::showFreeGems() {
 }
 
 bool MainUI::CheckNoti() {
-  constexpr int kSpinFrom = 5;  // campaign level
   return hasBadge(UIName::DAILY_GIFT) || hasBadge(UIName::DAILY_QUEST) || hasBadge(UIName::MILITARYRANK) ||
          (GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && hasBadge(UIName::LUCKY_SPIN));
 }
@@ -106,4 +118,5 @@ void MainUI::onLateFrame(float) {
   constexpr float kOnTablets = 1.15f;
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));
+  if (tutorialSpin->active()) tutorialSpin->getInChildren<Button>()->get<Rect>()->goTo(btnSpin->get<Rect>()->middle());
 }

@@ -15,7 +15,9 @@ class MainUI : public UIBase {
   Ref<Label> tankName, tankLevel, playerName, power, levelText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
-  int gemReward = 5;  // for one film
+  Ref<Button> btnSpin;
+  Ref<Object> tutorialSpin;  // covers everything but a wheel's button of its own
+  int gemReward = 5;         // for one film
 
   void SetUp() override;
   void Show() override;
@@ -30,4 +32,5 @@ class MainUI : public UIBase {
   void showFreeGems();
   void OnClickPlay();
   void OnClickGetGem();
+  void showWheel();
 };

@@ -1,0 +1,134 @@
+#include "menus/wheel/spin_ui.h"
+
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "data/event_tasks.h"
+#include "data/name_ctrl.h"
+#include "data/quests.h"
+#include "data/server_clock.h"
+#include "data/tanks.h"
+#include "engine/ui/button.h"
+#include "engine/ui/kit.h"
+#include "engine/ui/label.h"
+#include "menus/wheel/picker_wheel.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_res.h"
+#include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UISpin, UIBase, priceSpin, wheel, gems, ticketTxt, priceTxt, timeFree, adsSpinFree, freeSpinButton, ticketSpinButton,
+          goldSpinButton, adsSpinButton, faster)
+
+static constexpr int kLessonTapped = 2, kLessonOver = 3;
+static const Saved<int> owed{"spin_landing", -1};  // a prize that the player hasn't got yet: the game may end while the wheel turns
+static bool secondTankOwned() { return PlayerTank::all()[1].isUnlock(); }
+static int tickets() { return GameRes::getRes(RES_type::SPINTICKET); }
+
+void UISpin::SetUp() {
+  UIBase::SetUp();
+  freeSpinButton->click.listen(*this, [this] { SpinFree(); });
+  ticketSpinButton->click.listen(*this, [this] { SpinTicket(); });
+  goldSpinButton->click.listen(*this, [this] { SpinGem(); });
+  adsSpinButton->click.listen(*this, [this] { SpinAds(); });
+  faster->click.listen(*this, [this] { wheel->hurry(); });
+  wheel->OnSpinStart.listen(*this, [this] {
+    owed = wheel->landingPiece();
+    QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::SPIN);
+    QuestManager::AddAchievementProgress(AchievementType::SPIN);
+    ChangeState();
+  });
+  wheel->OnSpinEnd.listen(*this, [this](int) { OnSpinEnd(); });
+  priceTxt->text = std::to_string(priceSpin);
+  if (owed >= 0) OnSpinEnd();
+}
+void UISpin::Show() {
+  UIBase::Show();
+  ChangeState();
+  GameManager::CheckTimeSync();
+}
+void UISpin::Hide(bool hasShowOutAnim) {
+  if (!wheel->isSpinning()) UIBase::Hide(hasShowOutAnim);
+}
+void UISpin::Back() { wheel->isSpinning() ? wheel->hurry() : UIBase::Back(); }
+
+// --- what can be done now ----------------------------------------------------------------------------------------------------------------
+void UISpin::ChangeState() {
+  bool free = DataManager::TutorialSpin == kLessonTapped || DataManager::IsFreeSpin(), ticket = !free && tickets() > 0;
+  freeSpinButton->object->setActive(free);
+  ticketSpinButton->object->setActive(ticket);
+  for (Ref<Button> paid : {goldSpinButton, adsSpinButton}) paid->object->setActive(!free && !ticket);
+  timeFree->object->setActive(!free);
+  int films = DataManager::CountAdsSpinInDay;
+  for (Ref<Button> button : {freeSpinButton, ticketSpinButton, goldSpinButton}) button->interactable = !wheel->isSpinning();
+  adsSpinButton->interactable = !wheel->isSpinning() && films > 0;
+  gems->set(DataManager::GetGem(), false);
+  ticketTxt->text = std::to_string(tickets());
+  UIExtention::SetText(adsSpinFree.get(), "Free_x", {std::to_string(films) + "/5"});
+  showCountdown();
+
+  // The first piece is a tank that the player still lacks.
+  if (wheel->isSpinning()) return;
+  WheelPiece& first = wheel->pieces.at(0);
+  bool second = secondTankOwned(), third = PlayerTank::all()[2].isUnlock();
+  if ((DataManager::spinSpecialGiftIndex == 1 || second) && !third)
+    first.rewardType = RewardType::TANK_3;
+  else if (DataManager::spinSpecialGiftIndex != 0 || (second && third))
+    first.rewardType = RewardType::GEM, first.amount = 200;
+  wheel->Redraw(0);
+}
+void UISpin::showCountdown() {
+  if (!serverClock::online()) return UIExtention::SetValue(timeFree.get(), "----");
+  int64_t left = std::max<int64_t>(0, DataManager::GetWaitTimeSpin() / 1000);
+  char text[16];
+  std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(left / 3600), int(left / 60 % 60), int(left % 60));
+  UIExtention::SetText(timeFree.get(), "Free_in_x", {text});
+}
+void UISpin::onFrame(float) {
+  bool news = ticketTxt->text != std::to_string(tickets()) || gems->amount != DataManager::GetGem();  // doubled prizes
+  if (news || (DataManager::IsFreeSpin() && !freeSpinButton->object->active() && !wheel->isSpinning()))
+    ChangeState();
+  else
+    showCountdown();
+}
+
+// --- the wheel turns ---------------------------------------------------------------------------------------------------------------------
+void UISpin::spin(const char* event, int piece) {
+  onEventTask(ETaskName::SPIN, 1);
+  FIRhelper::logEvent(event);
+  wheel->Spin(piece);
+}
+void UISpin::SpinFree() {
+  bool lesson = DataManager::TutorialSpin <= kLessonTapped && !secondTankOwned();
+  if (lesson) DataManager::TutorialSpin = kLessonOver;
+  DataManager::SetLastSpin();
+  spin("spin_free_click", lesson ? 0 : -1);
+  UIManager::Instance()->RefreshUI();
+}
+void UISpin::SpinTicket() {
+  if (tickets() < 1) return;
+  DataManager::AddTicket(-1, NameCtrl::Spin);
+  spin("spin_ticket_click");
+}
+void UISpin::SpinGem() {
+  if (DataManager::GetGem() < priceSpin) return UIManager::Instance()->ShowToast("not_enough_gems");
+  DataManager::AddGem(-priceSpin, 0, NameCtrl::Spin, true);
+  spin("spin_gold_click");
+}
+void UISpin::SpinAds() {
+  if (DataManager::CountAdsSpinInDay < 1) return;
+  FIRhelper::logEvent("spin_ads_click");
+  watchFilm("spin", [self = Ref<UISpin>(this)] {
+    if (!self || self->wheel->isSpinning()) return;
+    DataManager::CountAdsSpinInDay -= 1;
+    onEventTask(ETaskName::SPIN, 1);
+    self->wheel->Spin();
+  });
+}
+void UISpin::OnSpinEnd() {
+  const WheelPiece prize = wheel->pieces.at(std::clamp(int(owed), 0, int(wheel->pieces.size()) - 1));
+  owed = -1;
+  DataManager::ReceiveGift(true, true, NameCtrl::Spin, {}, {{prize.rewardType, prize.amount}});
+  ChangeState();
+  UIManager::Instance()->RefreshUI();
+}
