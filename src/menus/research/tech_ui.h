@@ -1,0 +1,30 @@
+// Research: a line of nodes, bought one after the other, each with a military rank that it needs.
+#pragma once
+#include "ui/ui_base.h"
+
+class Image;
+class Label;
+class RecycleList;
+struct TechDataInfo;
+
+class UITech : public UIBase {
+ public:
+  Ref<RecycleList> techScrollView;
+  Ref<Label> tileText, descText, priceText, needs;
+  Ref<Image> icon;
+  Ref<Button> unlockButton;
+  Ref<Object> done;  // the shown node is bought
+
+  static bool hasTech();  // the next one can be bought now
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+
+ private:
+  void node(Object& cell, int index);
+  void ShowTechInf(int index);
+  void Upgrade();
+
+  int shown = 0;
+};
