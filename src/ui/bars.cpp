@@ -6,6 +6,7 @@
 #include "engine/ui/motion.h"
 #include "sdk/fir_helper.h"
 #include "ui/badges.h"
+#include "ui/store.h"
 #include "ui/ui_manager.h"
 
 RECORD(TopUIGroup, groupItem)
@@ -81,8 +82,8 @@ bool TopUI::HasTopUI() {
     if (UIBase* screen = UIManager::Instance()->GetUIActive(name); screen && screen->object->activeInTree()) return true;
   return false;
 }
-void TopUI::openShop(int) {
-  if (!HasTopUI()) UIManager::Instance()->Open(UIName::SHOP, 0);
+void TopUI::openShop(int tab) {
+  if (!HasTopUI()) ::openShop(tab);
 }
 
 // --- tabs --------------------------------------------------------------------------------------------------------------------------------

@@ -37,7 +37,7 @@ TEST_F(Garage, UpgradesCostGoldAndEachFifthGems) {
     garage.upgrade->press();
     EXPECT_EQ(tank.level(), level) << "one short";
     own(gold, gems);
-    garage.upgrade->press();
+    show(RewardType::TANK_1).upgrade->press();  // the shop has opened
     EXPECT_EQ(tank.level(), level + 1);
     EXPECT_EQ(DataManager::GetGold() + DataManager::GetGem(), 0);
     EXPECT_EQ(garage.level->text, std::to_string(level + 1) + "/50");
@@ -64,7 +64,7 @@ TEST_F(Garage, TanksCostGoldGemsOrFilms) {
     garage.unlock->press();
     EXPECT_FALSE(tank.isUnlock());
     own(gold, gems);
-    garage.unlock->press();
+    show(type).unlock->press();
     EXPECT_TRUE(tank.isUnlock());
     EXPECT_EQ(DataManager::GetGold() + DataManager::GetGem(), 0);
     EXPECT_EQ(&PlayerTank::GetCurrentTank(), &tank);

@@ -9,6 +9,7 @@
 #include "engine/ui/lists.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
+#include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -84,7 +85,11 @@ void UITech::ShowTechInf(int index) {
 void UITech::Upgrade() {
   const TechDataInfo& tech = nodes()[shown];
   if (shown != nextNode() || tech.isActive() || !tech.isUnlock()) return;
-  if (DataManager::GetGold() < tech.price) return UIManager::Instance()->ShowToast("not_enough_gold");
+  if (DataManager::GetGold() < tech.price) {
+    Hide();
+    openShop(1);
+    return UIManager::Instance()->ShowToast("not_enough_gold");
+  }
   tech.isActive() = true;
   DataManager::AddCoin(-tech.price, 0, "buy_tech", true);
   TechData::SetTechIndex();

@@ -1,0 +1,25 @@
+#include "ui/store.h"
+
+#include "ui/toast.h"
+#include "ui/ui_manager.h"
+
+void Store::buy(const std::string& pack, std::function<void()> give) {
+  UIToast& asks = *UIManager::Instance()->uiToast;
+  if (!canBuy(pack)) return UIManager::Instance()->ShowToast("store_once");
+  asks.ShowPopNoti(
+      "store_question", "", [&asks] { asks.HidePopupNoti(); },
+      [&asks, pack, give] {
+        asks.HidePopupNoti();
+        if (!canBuy(pack)) return;
+        firstBuy(pack) = 0;
+        give();
+        UIManager::Instance()->RefreshUI();
+      });
+}
+
+static int wanted = 1;
+void openShop(int tab) {
+  wanted = tab;
+  UIManager::Instance()->Open(UIName::SHOP, 0);
+}
+int takeShopTab() { return std::exchange(wanted, 1); }

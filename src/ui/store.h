@@ -1,0 +1,12 @@
+// What costs real money is bought here. No store is connected to this game: a pack is given without money, once, and the player is told so.
+#pragma once
+#include "base/saved.h"
+
+struct Store {
+  static Saved<int> firstBuy(const std::string& pack) { return {"first_buy_" + pack, 1}; }  // 0 once it was bought
+  static bool canBuy(const std::string& pack) { return firstBuy(pack) != 0; }
+  static void buy(const std::string& pack, std::function<void()> give);  // after the player has agreed
+};
+
+void openShop(int tab);  // 0 offers, 1 gold and gems, 2 chests and cards, 3 boosters
+int takeShopTab();       // for the shop: the tab that was asked for last; 1 when nobody did
