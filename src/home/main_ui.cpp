@@ -17,13 +17,14 @@
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
+#include "ui/boosters.h"
 #include "ui/reward_popups.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, tutorialSpin, gemReward)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, tutorialSpin, boosterCtrlUI, gemReward)
 
 static constexpr int kSpinFrom = 5;  // campaign level
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
@@ -61,6 +62,7 @@ void MainUI::Show() {
 void MainUI::RefreshUI() {
   showTank();
   newDay::begin();
+  boosterCtrlUI->SetUpBooster();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
   showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;

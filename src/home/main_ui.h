@@ -3,6 +3,7 @@
 #pragma once
 #include "ui/ui_base.h"
 
+class BoosterCtrlUI;
 class Image;
 class Label;
 class Rect;
@@ -16,6 +17,7 @@ class MainUI : public UIBase {
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
   Ref<Button> btnSpin;
+  Ref<BoosterCtrlUI> boosterCtrlUI;
   Ref<Object> tutorialSpin;  // covers everything but a wheel's button of its own
   int gemReward = 5;         // for one film
 

@@ -153,6 +153,14 @@ void UIEndSurvival::SetUp() {
     GameManager::Instance()->NextLevel();
   });
 }
+void UIEndSurvival::Show() {
+  UIBase::Show();
+  TopUI::showPlusButtons(false);  // there is no way back here from the shop
+}
+void UIEndSurvival::Hide(bool hasShowOutAnim) {
+  UIBase::Hide(hasShowOutAnim);
+  TopUI::showPlusButtons(true);
+}
 void UIEndSurvival::Back() { btnHome->press(); }
 void UIEndSurvival::SetCoinEarn(int wave, int coin, int gem) {
   if (wave > DataManager::SurvivalHighScore) DataManager::SurvivalHighScore = wave;

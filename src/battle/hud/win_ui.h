@@ -44,5 +44,7 @@ class UIEndSurvival : public UIBase {
 
   void SetCoinEarn(int wave, int coin, int gem);
   void SetUp() override;
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
 };

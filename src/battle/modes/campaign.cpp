@@ -5,6 +5,7 @@
 #include "battle/modes/battle_mode.h"
 #include "battle/modes/mode_log.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/boosters_along.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
@@ -89,10 +90,12 @@ void playNextRaid() {
 
 // --- the mode ----------------------------------------------------------------------------------------------------------------------------
 static void useBoosters() {
+  boostersAlong.clear();
   std::erase_if(DataManager::listUseBooster, [](RewardType chosen) {
     const BaseBoosterData* booster = boosterOf(chosen);
     if (!booster || !booster->HasBooster()) return true;
     booster->Use();
+    boostersAlong.push_back(chosen);
     return false;
   });
 }

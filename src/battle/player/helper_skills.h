@@ -28,5 +28,5 @@ class HelperSkills : public Component {
   void Repair();
   void ActiveShield();
   void AirStrike();
-  double used[3] = {};
+  double used[3] = {-1e9, -1e9, -1e9};  // when; long ago
 };

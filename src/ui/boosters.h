@@ -1,0 +1,47 @@
+#pragma once
+#include "data/gift_data.h"
+#include "ui/ui_base.h"
+
+class Image;
+class Label;
+
+class BoosterObjectUI : public Component {  // a slot
+ public:
+  Ref<Image> boosterImage;
+  Ref<Object> chooseBoosterImage, icBuyBooster;  // marks: it comes along; there is none
+  Ref<Label> boosterText;
+  Ref<Button> btnBooster;
+
+  void SetUpBoosterUI(RewardType type);
+  void onStart() override;
+
+ private:
+  void onChooseBooster();
+  RewardType kind = RewardType::NONE;
+};
+
+class BoosterCtrlUI : public Component {
+ public:
+  std::vector<Ref<BoosterObjectUI>> boosters;  // in the order of Tables/boosters
+
+  void SetUpBooster();
+  void onEnable() override { SetUpBooster(); }
+};
+
+class BuyBoosterPopup : public UIBase {
+ public:
+  Ref<Image> item;
+  Ref<Label> amount, priceText;
+  Ref<Button> getAdsButton, buyButton;
+  int priceItem = 20;  // gems
+
+  void Initialized(RewardType type, std::function<void()> onHide);
+  void SetUp() override;
+  void Hide(bool hasShowOutAnim = false) override;
+
+ private:
+  void BuyItemClick();
+  void give();
+  GiftData offer;
+  std::function<void()> hideCallback;
+};
