@@ -54,9 +54,30 @@ void MainUI::SetUp() {
 }
 void MainUI::Show() {
   UIBase::Show();
+  TutorialSkinTank();
+  CheckUnlockTank5n6();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   later("Mail", 1, [] { getMailData(); });  // once everything stands
+}
+
+// The first skin is put on by itself, once.
+void MainUI::TutorialSkinTank() {
+  const Saved<bool> done{"tutorial_skin_tank", false};
+  const Tank& first = PlayerTank::all()[0];
+  if (done || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
+  done = true;
+  DataManager::CurrentTank = first.keyData;
+  first.skinSelected() = 0;
+}
+// Two tanks come with the player's islands.
+void MainUI::CheckUnlockTank5n6() {
+  int island = saved::read("island_id", 0);
+  for (auto [type, from] : {std::pair{RewardType::TANK_5, 1}, {RewardType::TANK_6, 2}})
+    if (const Tank& tank = *PlayerTank::GetTank(type); island >= from && !tank.isUnlock()) {
+      tank.UnLock();
+      return DataManager::showGifts({}, false, {{type, 1}});
+    }
 }
 
 void MainUI::RefreshUI() {

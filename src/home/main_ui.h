@@ -35,4 +35,6 @@ class MainUI : public UIBase {
   void OnClickPlay();
   void OnClickGetGem();
   void showWheel();
+  static void TutorialSkinTank();
+  static void CheckUnlockTank5n6();
 };
