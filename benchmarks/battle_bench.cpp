@@ -101,9 +101,12 @@ BENCHMARK(LateWave)->Iterations(12000)->UseManualTime()->Unit(benchmark::kMicros
 
 static void BossFight(benchmark::State& state) {
   startBossFight();
-  instantiate(Object("Fighter")).add(*componentType("RobotFighter"));
+  Object& fighter = instantiate(Object("Fighter"));
+  fighter.add(*componentType("RobotFighter"));
   auto frame = [] { world().frame(); };
   for (int i = 0; i < 900; ++i) frame();  // until the boss has made its entry
+  destroy(fighter);
+  input().hold(Control::fire, Input::robot, true);
   BesideBox2d beside;
   for (auto _ : state) beside.frame(state, frame);
   beside.report(state);

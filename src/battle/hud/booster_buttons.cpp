@@ -24,6 +24,7 @@ class BoosterButtonUI : public Component {
   void onFrame(float) override {
     int left = count();
     boosterButton->object->setActive(left > 0 && currentMode().isRaid);
+    if (!boosterButton->object->active()) return;
     txtAmount->text = std::to_string(left);
     HelperSkills* skills = helpers();
     fillBar->amount = skills ? std::clamp(1 - skills->GetTimeRemain(skill()), 0.0f, 1.0f) : 0;

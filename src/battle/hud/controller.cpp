@@ -132,8 +132,7 @@ void Controller::showDials(const PlayerController& tank) {
 static bool hidesSomebody(const Object& control) {
   constexpr float kAround = 50;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
-  Rect& rect = *control.get<Rect>();
-  Box area = Box::around(rect.middle(), rect.size + vec2(kAround));
+  Box area = Box::around(control.position(), control.get<Rect>()->size + vec2(kAround));
   return map && std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
            return enemy && !enemy->isDeath && area.contains(worldToCanvas(enemy->object->position()));
          });

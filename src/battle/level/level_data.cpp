@@ -76,7 +76,9 @@ void LevelData::onFrame(float time) {
     untilBoost = 0;
     SpawnBoostItem();
   }
-  constexpr float kAbove = 2.5f;
+  constexpr float kAbove = 2.5f, kLooksEach = 0.2f;
+  if ((untilLook -= time) > 0) return;
+  untilLook = kLooksEach;
   RayHit ground = castRay(game.Player->object->position() + offsetRevive, {0, -1}, 200, layerGround);
   if (!ground) return;
   vec2 start = PointSpawn->position(), candidate = ground.point;

@@ -39,4 +39,5 @@ class LevelData : public Component {
   void InitDrone(PlayerController& player);
   Ref<Object> lastBoostItem;
   float untilBoost = 0;
+  float untilLook = 0;  // for the place where the player would be revived
 };

@@ -77,21 +77,24 @@ struct Roles {  // what on an object matters here; found by comparing types, as 
   FollowWorld* follow = nullptr;
   Element* element = nullptr;
 
+  struct Types {
+    const ComponentType *rect = &componentType(typeid(Rect)), *group = &componentType(typeid(Group)),
+                        *layout = &componentType(typeid(Layout)), *scroll = &componentType(typeid(ScrollView)),
+                        *button = &componentType(typeid(Button)), *toggle = &componentType(typeid(Toggle)),
+                        *follow = &componentType(typeid(FollowWorld));
+  };
   explicit Roles(const Object& object) {
-    static const ComponentType *rectType = &componentType(typeid(Rect)), *groupType = &componentType(typeid(Group)),
-                               *layoutType = &componentType(typeid(Layout)), *scrollType = &componentType(typeid(ScrollView)),
-                               *buttonType = &componentType(typeid(Button)), *toggleType = &componentType(typeid(Toggle)),
-                               *followType = &componentType(typeid(FollowWorld));
+    static const Types types;
     for (Component* c : object.components()) {
       const ComponentType* type = c->type;
       if (!c->running()) continue;
-      if (type == rectType) rect = static_cast<Rect*>(c);
-      if (type == groupType) group = static_cast<Group*>(c);
-      if (type == layoutType) layout = static_cast<Layout*>(c);
-      if (type == scrollType) scroll = static_cast<ScrollView*>(c);
-      if (type == buttonType || type == toggleType) button = static_cast<Button*>(c);
-      if (type == followType) follow = static_cast<FollowWorld*>(c);
-      if (type->drawable && !element) element = dynamic_cast<Element*>(c);
+      if (type == types.rect) rect = static_cast<Rect*>(c);
+      if (type == types.group) group = static_cast<Group*>(c);
+      if (type == types.layout) layout = static_cast<Layout*>(c);
+      if (type == types.scroll) scroll = static_cast<ScrollView*>(c);
+      if (type == types.button || type == types.toggle) button = static_cast<Button*>(c);
+      if (type == types.follow) follow = static_cast<FollowWorld*>(c);
+      if (type->drawable && !element) element = type->base == &typeid(Element) ? static_cast<Element*>(c) : dynamic_cast<Element*>(c);
     }
   }
 };
@@ -104,7 +107,7 @@ Box common(const Box& a, const Box& b) {
 }
 
 void settle(Object& object, vec2 space, const Rect::Shown& above) {
-  if (!object.activeInTree()) return;
+  if (!object.active()) return;  // those above it are
   Roles has(object);
   constexpr int kPasses = 4;  // a layout that takes its size from its children changes their places, and so on
   for (int pass = 0; pass < kPasses; ++pass) {
@@ -143,7 +146,7 @@ void settleCanvases() {
   lastFrame = clocks().real;
   for (size_t i = 0; i < shownCanvases.size(); ++i) {
     Object& root = *shownCanvases[i]->object;
-    if (!root.parent() || !root.parent()->getInParents<Canvas>()) settle(root, canvasSize(), {});
+    if (root.activeInTree() && (!root.parent() || !root.parent()->getInParents<Canvas>())) settle(root, canvasSize(), {});
   }
 }
 
