@@ -1,0 +1,88 @@
+#include "menus/profile/profile_ui.h"
+
+#include "battle/level/level_manager.h"
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "data/tanks.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "island/mg_pvp.h"
+#include "sdk/game_res.h"
+#include "ui/small_popups.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(ProfileUI, UIBase, playerNameText, starText, powerText, militaryText, rankCommander, txtStar, militaryIcon, avatar, frame,
+          infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices)
+
+// Among those of the last ranking that was seen; he himself may stand there with older stars.
+static std::string raidRank() {
+  std::vector<DataUser> others = MGPvP::LoadCacheRanking();
+  if (others.empty()) return "--";
+  std::erase_if(others, [](const DataUser& user) { return user.userId == GameRes::PlayerId(); });
+  auto behind = std::find_if(others.begin(), others.end(), [](const DataUser& user) { return user.sumStar <= MGPvP::StarAmount; });
+  return behind == others.end() ? "100+" : std::to_string(behind - others.begin() + 1);
+}
+
+void ProfileUI::SetUp() {
+  UIBase::SetUp();
+  nameEdit->click.listen(*this, [this] {
+    UIManager::Instance()
+        ->ShowUI<InputNameUI>(UIName::INPUT_NAME, 0, 2)
+        ->Initialized(
+            [self = Ref<ProfileUI>(this)] {
+              if (self) self->Refresh();
+            },
+            "change_your_name");
+  });
+  avatarButton->click.listen(*this, [this] { choose(!avatarPopup->active()); });
+  infoMilitary->click.listen(*this, [] { UIManager::Instance()->Open(UIName::MILITARYRANK, kKeepTopBar, 2); });
+  kinds->changed.listen(*this, [this](int) { showChoices(); });
+}
+void ProfileUI::Show() {
+  UIBase::Show();
+  choose(false);
+  Refresh();
+}
+void ProfileUI::Back() { avatarPopup->active() ? choose(false) : UIBase::Back(); }
+
+void ProfileUI::Refresh() {
+  UIExtention::SetValue(playerNameText.get(), GameRes::PlayerName());
+  const LevelDiffGroup& campaign = LevelManager::Instance()->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE);
+  starText->text = std::to_string(campaign.SumStar(1)) + "/" + std::to_string(3 * ConfigStats::MaxLevel);
+  powerText->text = std::to_string(PlayerTank::SumPower());
+  const MilitaryRank& rank = MilitaryRankSO::CurrentMilitaryRank();
+  militaryText->text = rank.getMilitaryName();
+  militaryIcon->picture = rank.militaryIcon;
+  txtStar->text = std::to_string(MGPvP::StarAmount);
+  rankCommander->text = raidRank();
+  avatar->picture = AvatarData::GetAvata(DataManager::AvatarID());
+  frame->picture = AvatarData::GetFrame(DataManager::FrameId());
+}
+
+// --- portraits and frames ----------------------------------------------------------------------------------------------------------------
+void ProfileUI::choose(bool open) {
+  avatarPopup->setActive(open);
+  userInfo->setActive(!open);
+  if (open) showChoices();
+}
+void ProfileUI::showChoices() {
+  bool frames = kinds->selected == 1;
+  int saved = frames ? DataManager::FrameId() : DataManager::AvatarID();
+  choices->show(int((frames ? AvatarData::frames() : AvatarData::avatars()).size()), [&](Object& tile, int i) {
+    tile.name = std::to_string(i);
+    tile.child("Avatar")->get<Image>()->picture = AvatarData::GetAvata(frames ? DataManager::AvatarID() : i);
+    tile.child("Frame")->get<Image>()->picture = AvatarData::GetFrame(frames ? i : DataManager::FrameId());
+    tile.child("Tick")->setActive(i == saved);
+    Button& button = *tile.get<Button>();
+    button.click.clear();
+    button.click.listen(*this, [this, i] { OnSelectClick(i); });
+  });
+}
+void ProfileUI::OnSelectClick(int i) {
+  saved::write(kinds->selected == 1 ? "frame_id" : "avatar_id", i);
+  showChoices();
+  UIManager::Instance()->RefreshUI();  // he is shown elsewhere too
+}
