@@ -253,6 +253,7 @@ void MGPvP::over(bool isWin) {
   if (!isWin) return;
   int points = statusResult == 1 ? chance.range(450, 500) : chance.range(200, 300);
   points += int(GetIslandStatsBonus(float(points), EStats::PointWin));
+  if (raid().again) points /= 20;
   raid().pointEarnToBuildHouse = points;
   PointIsland += points;
 

@@ -20,13 +20,14 @@
 #include "ui/curtain.h"
 #include "ui/ui_manager.h"
 
+static constexpr int kAgainPays = 20;  // or the first level would be the best paid work in the game
 static void grantWin() {
   LevelManager& levels = *LevelManager::Instance();
   int level = levels.levelIndex;
-  int gold = formulas::GetGoldPassLevel(level, levels.currentLeveDiff.dataType);
+  int gold = formulas::GetGoldPassLevel(level, levels.currentLeveDiff.dataType) / (raid().again ? kAgainPays : 1);
   raid().coinEarn = gold + int(DataManager::islandBonus(float(gold), EStats::GoldWin));
-  raid().gemEarn = formulas::GetGemPassLevel(level);
-  raid().evoEarn = formulas::GetEvolveCardLevel(level);
+  raid().gemEarn = raid().again ? 0 : formulas::GetGemPassLevel(level);
+  raid().evoEarn = raid().again ? 0 : formulas::GetEvolveCardLevel(level);
   GameRes::AddRes(RES_type::CRYSTAL, raid().gemEarn, NameCtrl::WinCampain);
   GameRes::AddRes(RES_type::GOLD, raid().coinEarn, NameCtrl::WinCampain);
   GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, raid().evoEarn, NameCtrl::WinCampain);
@@ -70,7 +71,13 @@ static void showLose() {
   logResult("campaign", LevelPassStatus::Lose);
 }
 
+static bool passedBefore() {
+  LevelManager& levels = *LevelManager::Instance();
+  int best = levels.levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).DiffPassedLevel(levels.levelIndex);
+  return levels.levelIndex < GameRes::GetLevel(Level_type::Normal) && best >= int(levels.currentLeveDiff.dataType);
+}
 static Routine end(bool isWin) {
+  raid().again = !raid().isRevenge && passedBefore();
   onRaidOver(isWin);
   if (isWin) {
     grantWin();

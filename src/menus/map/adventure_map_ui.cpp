@@ -1,0 +1,178 @@
+#include "menus/map/adventure_map_ui.h"
+
+#include "battle/level/level_manager.h"
+#include "data/data_manager.h"
+#include "data/name_ctrl.h"
+#include "data/records.h"
+#include "data/tanks.h"
+#include "engine/core/json.h"
+#include "engine/core/random.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/skeleton_view.h"
+#include "menus/map/level_slt_popup.h"
+#include "sdk/game_res.h"
+#include "ui/chest_open_ui.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(AdventureMapUI, UIBase, map, chapterName, position, chestText, levelStlBtns, btnLeft, btnRight, btnList, btnChest, btnPlay,
+          chestGlow, chapterList, chapters, popup)
+
+static constexpr int StarRequireChest = 8, MaxClaimChest = 3, kStars = 3;
+
+namespace {
+struct MapLayout {
+  Picture picture;
+  std::vector<vec2> levels;
+};
+}  // namespace
+RECORD(MapLayout, picture, levels)
+static const MapLayout& layoutOf(int chapter) {
+  static const std::string file = "Tables/map-layouts";
+  static const auto all = readTable<std::vector<MapLayout>>(file);
+  return all.at(size_t(chapter) % all.size());
+}
+
+static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
+static int chapterCount() { return Chapter::count(ConfigStats::MaxLevel); }
+static int firstLevel(int chapter) { return chapter * Chapter::kLevels + 1; }
+static int starsOf(int level) {
+  return level > campaignLevel() ? 0 : LevelManager::Instance()->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).DiffPassedLevel(level);
+}
+static std::string ofAll(int part, int all) {
+  std::string text = std::to_string(part);
+  text += '/';
+  return text += std::to_string(all);
+}
+static int starsIn(int chapter) {
+  int sum = 0;
+  for (int i = 0; i < Chapter::kLevels; ++i) sum += starsOf(firstLevel(chapter) + i);
+  return sum;
+}
+
+void AdventureMapUI::SetUp() {
+  UIBase::SetUp();
+  btnLeft->click.listen(*this, [this] { SetChapter(currentChapter - 1); });
+  btnRight->click.listen(*this, [this] { SetChapter(currentChapter + 1); });
+  btnList->click.listen(*this, [this] { OnClickListChapter(); });
+  btnChest->click.listen(*this, [this] { OnClickChest(); });
+  btnPlay->click.listen(*this, [this] { ShowPopup(std::clamp(campaignLevel(), 1, int(ConfigStats::MaxLevel))); });
+  popup->onFight = [this] {
+    for (UIName under : {UIName::MODE_SLT, UIName::MAIN}) UIManager::Instance()->HideUI(under);
+    Hide();
+  };
+}
+void AdventureMapUI::Show() {
+  UIBase::Show();
+  chapterList->setActive(false);
+  popup->object->setActive(false);
+  SetChapter(currentChapter >= 0 ? currentChapter : (campaignLevel() - 1) / Chapter::kLevels);
+}
+void AdventureMapUI::Back() {
+  for (Object* above : {popup->object, chapterList.get()})
+    if (above->active()) return above->setActive(false);
+  UIBase::Back();
+}
+
+// --- a chapter ---------------------------------------------------------------------------------------------------------------------------
+void AdventureMapUI::SetChapter(int chapter) {
+  currentChapter = std::clamp(chapter, 0, chapterCount() - 1);
+  const MapLayout& layout = layoutOf(currentChapter);
+  map->picture = layout.picture;
+  chapterName->text = Chapter::GetNameChapter(currentChapter);
+  position->text = ofAll(currentChapter + 1, chapterCount());
+  int stars = starsIn(currentChapter);  // first: it fills in levels that were passed before stars were counted
+  for (size_t i = 0; i < levelStlBtns.size(); ++i) {
+    Object& button = *levelStlBtns[i];
+    button.get<Rect>()->at = layout.levels.at(i);
+    SetUpBtn(button, firstLevel(currentChapter) + int(i));
+  }
+  int claimed = ChapterChestClaim(currentChapter), wanted = StarRequireChest * (claimed + 1);
+  btnChest->object->setActive(claimed < MaxClaimChest);
+  chestText->text = ofAll(stars, wanted);
+  chestGlow->setActive(stars >= wanted);
+  btnLeft->object->setActive(currentChapter > 0);
+  btnRight->object->setActive(currentChapter + 1 < chapterCount());
+}
+void AdventureMapUI::SetUpBtn(Object& button, int level) {
+  bool passed = level < campaignLevel(), current = level == campaignLevel(), boss = level % 4 == 0;
+  button.setActive(level <= ConfigStats::MaxLevel);
+  button.child("Mist")->setActive(!passed && !current);
+  Object& plate = *button.child("Plate");
+  plate.get<Image>()->picture = Picture::named(passed ? "UI/round-green" : current ? "UI/round-orange" : "UI/round-grey");
+  plate.child("Number")->get<Label>()->text = std::to_string(level);
+  plate.child("Lock")->setActive(!passed && !current);
+  plate.child("Number")->setActive(passed || current);
+  button.child("Stars")->setActive(passed || current);
+  for (int i = 0; i < kStars; ++i)
+    button.child("Stars")->children().at(i)->get<Image>()->picture = Picture::named(i < starsOf(level) ? "Icons/star" : "Icons/star-empty");
+  Object& figure = *button.child("Boss");
+  figure.setActive(boss);
+  if (boss) {
+    const BossData& data = bosses()[size_t(level / 4 - 1) % bosses().size()];
+    auto& view = *figure.get<SkeletonView>();
+    view.data = SkeletonData::named(data.bossSkeletonDir);
+    view.animation = data.animName;
+    view.initialise();
+  }
+  button.child("Tank")->setActive(current);
+  if (current) PlayerTank::dress(*button.child("Tank")->get<SkeletonView>(), PlayerTank::GetCurrentTank());
+  Button& tap = *plate.get<Button>();
+  tap.click.clear();
+  tap.click.listen(*this, [this, level] {
+    if (level <= campaignLevel()) ShowPopup(level);
+  });
+}
+void AdventureMapUI::ShowPopup(int level) { popup->ShowLevel(level); }
+
+void AdventureMapUI::OnClickListChapter() {
+  chapterList->setActive(!chapterList->active());
+  if (!chapterList->active()) return;
+  chapters->fill = [this](Object& cell, int chapter) {
+    int stars = starsIn(chapter), all = kStars * Chapter::kLevels;
+    cell.child("Picture")->get<Image>()->picture = Chapter::picture(chapter);
+    cell.child("Name")->get<Label>()->text = Chapter::GetNameChapter(chapter);
+    UIExtention::SetText(cell.child("Number")->get<Label>(), "Chapter_x", {std::to_string(chapter + 1)});
+    bool complete = stars >= all;
+    cell.child("Done")->setActive(complete);
+    cell.child("Stars")->setActive(!complete);
+    int goal = std::min(all, StarRequireChest * (stars / StarRequireChest + 1));
+    cell.child("Stars")->get<Label>()->text = ofAll(stars, goal);
+    cell.child("Lock")->setActive(firstLevel(chapter) > campaignLevel());
+    Button& button = *cell.get<Button>();
+    button.click.clear();
+    button.click.listen(*this, [this, chapter] {
+      chapterList->setActive(false);
+      SetChapter(chapter);
+    });
+  };
+  chapters->show(chapterCount());
+  chapters->jumpTo(std::max(0, currentChapter - 1));
+}
+
+// --- a chest for every eight stars -------------------------------------------------------------------------------------------------------
+static Gifts chestOfStars() {
+  constexpr size_t kCards = 3, kTanks = 14;
+  auto among = [](int low, int high) { return playRandom().range(low, high + 1); };
+  Gifts gifts{{RewardType::GOLD, among(3000, 4999)}, {RewardType::GEM, 25}, {RewardType::EVOLUTION_CARD_TANK, among(10, 14)}};
+  std::vector<RewardType> cards;
+  for (size_t i = 0; i < std::min(kTanks, PlayerTank::all().size()); ++i) cards.push_back(PlayerTank::all()[i].evoCardType);
+  for (size_t i = 0; i < kCards && !cards.empty(); ++i) {
+    size_t drawn = size_t(playRandom().range(0, int(cards.size())));
+    gifts.push_back({cards[drawn], among(5, 9)});
+    cards.erase(cards.begin() + long(drawn));
+  }
+  return gifts;
+}
+void AdventureMapUI::OnClickChest() {
+  auto claimed = ChapterChestClaim(currentChapter);
+  if (claimed >= MaxClaimChest || starsIn(currentChapter) < StarRequireChest * (claimed + 1)) return;
+  claimed += 1;
+  Gifts gifts = chestOfStars();
+  DataManager::ReceiveGift(false, false, NameCtrl::ChestCampain, {}, gifts);
+  UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts);
+  SetChapter(currentChapter);
+}

@@ -1,0 +1,29 @@
+// Where a level is started: its difficulty, what passing it for the first time brings, and the boosters that come along.
+#pragma once
+#include "data/formulas.h"
+#include "engine/core/object.h"
+
+class BoosterCtrlUI;
+class Button;
+class Label;
+
+class LevelSltPopup : public Component {
+ public:
+  Ref<Label> title, goldText, gemText, cardText, energyText;
+  std::vector<Ref<Button>> GroupBtnDiff;       // easy, normal, hard
+  Ref<Object> rewards, cardRow, done, energy;  // done: this difficulty was passed before
+  Ref<BoosterCtrlUI> boosterCtrl;
+  Ref<Button> fight, close;
+
+  std::function<void()> onFight;  // the run has begun
+
+  void ShowLevel(int level);
+  void onStart() override;
+
+ private:
+  void onClickLevelDiff(ELevelDiff diff);
+  void OnClickFight();
+
+  int thisLevel = 1;
+  ELevelDiff diff = ELevelDiff::EASY;
+};
