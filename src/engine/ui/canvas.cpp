@@ -19,7 +19,7 @@ bool tabletShape() {
   vec2 screen = screenSize();
   return std::max(screen.x, screen.y) < 1.65f * std::min(screen.x, screen.y);
 }
-float pixelsPerUnit() { return tabletShape() ? screenSize().x / kDesign.x : screenSize().y / kDesign.y; }
+float pixelsPerUnit() { return std::min(screenSize().x / kDesign.x, screenSize().y / kDesign.y); }  // nothing of the design is cut off
 vec2 canvasSize() { return screenSize() / pixelsPerUnit(); }
 vec2 canvasToScreen(vec2 point) { return point * pixelsPerUnit() + screenSize() * 0.5f; }
 vec2 screenToCanvas(vec2 pixels) { return (pixels - screenSize() * 0.5f) / pixelsPerUnit(); }

@@ -80,7 +80,11 @@ TEST_F(UiTest, RectanglesLieWhereTheirAnchorsSay) {
 TEST_F(UiTest, WideScreensKeepTheHeightAndTabletsTheWidth) {
   struct {
     vec2 pixels, canvas;
-  } cases[] = {{{1920, 1080}, {1920, 1080}}, {{2400, 1080}, {2400, 1080}}, {{1440, 1080}, {1920, 1440}}, {{960, 540}, {1920, 1080}}};
+  } cases[] = {{{1920, 1080}, {1920, 1080}},
+               {{2400, 1080}, {2400, 1080}},
+               {{1440, 1080}, {1920, 1440}},
+               {{960, 540}, {1920, 1080}},
+               {{800, 480}, {1920, 1152}}};
   for (auto& c : cases) {
     setScreenSize(c.pixels);
     EXPECT_EQ(canvasSize(), c.canvas);
