@@ -49,12 +49,18 @@ void AudioManager::PlayImpact(const std::vector<int>& indices) {
   if (chosen >= 0 && chosen < int(impactOther.size())) PlaySFX(impactOther[chosen]);
 }
 
-void AudioManager::PlayEndUI(bool isWin) {
-  if (soundEnable()) soundFx2.playOnce(isWin ? win : lose);
+// A run's end asks for one, and soon after its screen does: they don't play over each other. The menus' music follows, or the screens
+// behind a run would be silent.
+void AudioManager::playJingle(Sound clip) {
+  if (soundFx2.isPlaying()) return;
+  StopMusicBackground();
+  if (soundEnable()) soundFx2.playOnce(clip);
+  later("Menus", soundEnable() ? clip.length() : 0, [this] { PlayUIBg(); });
 }
 void AudioManager::StopSoundFx() { soundFx2.stop(); }
 
 void AudioManager::startMusic(Sound clip) {
+  cancel("Menus");
   musicAudio.setClip(clip);  // another one ends the old one
   if (musicEnable() && !musicAudio.isPlaying()) musicAudio.play();
 }

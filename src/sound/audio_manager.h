@@ -30,15 +30,15 @@ class AudioManager : public Singleton<AudioManager> {
   void PlayCloseFx() { PlaySFX(close); }
   void PlayMatchUserFx() { PlaySFX(match); }
   void PlayBreakShieldFx() { PlaySFX(breakShield); }
-  void PlayWin2Fx() { PlaySFX(win2); }
-  void PlayLose2Fx() { PlaySFX(lose2); }
+  void PlayWin2Fx() { playJingle(win2); }
+  void PlayLose2Fx() { playJingle(lose2); }
   void PlayFxFillHouse() { PlaySFX(fillHouse); }
   void PlayImpactRifleLand();
   void PlayImpactRifleMetal();
   void PlayImpact() { PlaySFX(impact); }
   void PlayImpact(const std::vector<int>& indices);  // one of them at random; a negative one is a silent hit
 
-  void PlayEndUI(bool isWin);
+  void PlayEndUI(bool isWin) { playJingle(isWin ? win : lose); }
   void StopSoundFx();
 
   Sound currentMusic() const { return musicAudio.clip(); }
@@ -60,5 +60,6 @@ class AudioManager : public Singleton<AudioManager> {
 
  private:
   void startMusic(Sound clip);
+  void playJingle(Sound clip);
   SoundSource musicAudio, soundFx, soundFx2, moveSoundFx;
 };

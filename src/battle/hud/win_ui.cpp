@@ -163,6 +163,7 @@ void UIEndSurvival::Hide(bool hasShowOutAnim) {
 }
 void UIEndSurvival::Back() { btnHome->press(); }
 void UIEndSurvival::SetCoinEarn(int wave, int coin, int gem) {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
   if (wave > DataManager::SurvivalHighScore) DataManager::SurvivalHighScore = wave;
   waveText->text = std::to_string(wave);
   bestText->text = std::to_string(DataManager::SurvivalHighScore);
