@@ -64,10 +64,10 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   for (int i = 0; i < 40 * 60 && !find<RepairKit>(); ++i) frames(1);
   Ref<RepairKit> kit = find<RepairKit>();
   ASSERT_TRUE(kit);
-  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
   pass(5);
   ASSERT_TRUE(kit);
   EXPECT_NEAR(kit->object->position().y, player().object->position().y, 3) << "it has landed";
+  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
   player().currentHealth = 100;
   kit->TakeDamage(1, {0, 0}, 0);
   EXPECT_EQ(player().currentHealth, kMuch / 4 + 100);
@@ -78,8 +78,12 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   int aimedAt = paid.layer;
   Saved<int>{"free_repair_kit", 0} = 2;
   AdsHelper::test = AdTest::refuse;
-  player().currentHealth = 100;
+  player().currentHealth = kMuch;
   pass(2);
+  EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "a stray shot would call a film for nothing";
+  player().currentHealth = 100;
+  pass(0.1f);
+  EXPECT_EQ(paid.layer, aimedAt);
   paid.get<RepairKit>()->TakeDamage(1, {0, 0}, 0);
   EXPECT_EQ(player().currentHealth, 100) << "there is no film to pay with";
   EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "it doesn't stop the next shots";

@@ -10,9 +10,10 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 
-COMPONENT(RepairKit, Component, healPercent, parachute)
+COMPONENT(RepairKit, Component, healPercent, parachute, glow)
 
 static const Saved<int> freeCount{"free_repair_kit", 0};
+static constexpr int kMaxFreeGet = 2;
 
 void RepairKit::Heal() {
   auto player = GameManager::Instance()->Player;
@@ -23,27 +24,33 @@ void RepairKit::Heal() {
 void RepairKit::onTouch(Collider& other) {
   if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
 }
+// One that costs a film lets shots pass until the tank lacks what it gives, or a stray one would stop the fight for nothing.
+void RepairKit::Aim() {
+  auto player = GameManager::Instance()->Player;
+  bool needed = freeCount < kMaxFreeGet || (player && player->maxHealth - player->currentHealth >= player->maxHealth / 100 * healPercent);
+  bool wanted = needed && !asking;
+  object->layer = wanted ? aimedAt : layerNumber("Explode");
+  if (glow) glow->setActive(wanted);
+}
+void RepairKit::onCreate() { aimedAt = object->layer; }
 void RepairKit::onFrame(float) {
+  Aim();
   if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);
 }
 // Who wanted no film and fires on isn't asked at once again.
 void RepairKit::Rest() {
   constexpr float kPause = 5;
-  later("Again", kPause, [this] {
-    object->layer = aimedAt;
-    asking = false;
-  });
+  later("Again", kPause, [this] { asking = false; });
 }
 void RepairKit::OnActive() {
-  constexpr int MaxFreeGet = 2;
   if (asking || !object->active()) return;
-  if (freeCount < MaxFreeGet) {
+  if (freeCount < kMaxFreeGet) {
     freeCount += 1;
     return Heal();
   }
   AdsHelper* ads = AdsHelper::Instance();
   asking = true;
-  aimedAt = std::exchange(object->layer, layerNumber("Explode"));  // meanwhile shots pass
+  Aim();
   auto report = [self = Ref<RepairKit>(this)](AD_State state) {
     if (!self) return;
     if (state == AD_State::AD_REWARD_OK) self->Heal();

@@ -7,10 +7,12 @@ class RepairKit : public Component, public CanTakeDamage {
  public:
   int healPercent = 50;
   Ref<Object> parachute;  // until it has landed
+  Ref<Object> glow;       // while shots find it
 
   bool CheckCanTakeDamage(int) const override { return !asking; }
   void TakeDamage(int, vec2, float) override { OnActive(); }
   void TakeDamgeFlame(int) override { OnActive(); }
+  void onCreate() override;
   void onTouch(Collider& other) override;
   void onFrame(float) override;  // one that was left behind makes room for the next
 
@@ -18,6 +20,7 @@ class RepairKit : public Component, public CanTakeDamage {
   void OnActive();
   void Heal();
   void Rest();
+  void Aim();
   bool asking = false;  // one film at a time
-  int aimedAt = 0;      // its layer otherwise
+  int aimedAt = 0;      // the layer on which shots find it
 };
