@@ -17,8 +17,10 @@ static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 void ModeUI::SetUp() {
   UIBase::SetUp();
   auto leadsTo = [this](Button& button, UIName screen, int from) {
-    button.click.listen(*this, [screen, from] {
-      if (campaignLevel() >= from) UIManager::Instance()->Open(screen, 0);
+    button.click.listen(*this, [this, screen, from] {
+      if (campaignLevel() < from) return;
+      UIManager::Instance()->Open(screen, 0);
+      if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);

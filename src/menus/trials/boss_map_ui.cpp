@@ -1,0 +1,123 @@
+#include "menus/trials/boss_map_ui.h"
+
+#include "battle/modes/boss_fights.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "data/quests.h"
+#include "data/records.h"
+#include "data/server_clock.h"
+#include "engine/core/json.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/skeleton_view.h"
+#include "ui/reward_list.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(BossMapUI, UIBase, boss, bossName, attempts, reset, level, exp, expFill, btnLeft, btnRight, btnAttack, rewardList)
+
+namespace {
+struct BossRewardData {
+  int requireExp = 0;
+  Gifts allGift;
+
+  bool IsComplete() const { return DataManager::ExpBossMode >= requireExp; }
+  static Saved<int> open(int id) { return {"boss_reward_data_claim_" + std::to_string(id), 1}; }  // 0: claimed
+};
+}  // namespace
+RECORD(BossRewardData, requireExp, allGift)
+static const std::vector<BossRewardData>& tiers() {
+  static const std::string file = "Tables/boss-tiers";
+  static const auto all = readTable<std::vector<BossRewardData>>(file);
+  return all;
+}
+
+int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
+static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - DataManager::KillsOfBossInDay(curBoss + 1)); }
+static int bossId() {
+  int number = DataManager::listBossActive().at(size_t(curBoss));
+  return number >= 1 && number <= int(bosses().size()) ? number - 1 : 0;
+}
+
+void BossMapUI::SetUp() {
+  UIBase::SetUp();
+  auto turn = [this](int by) {
+    curBoss = std::clamp(curBoss + by, 0, int(DataManager::listBossActive().size()) - 1);
+    LoadBossData();
+  };
+  btnLeft->click.listen(*this, [turn] { turn(-1); });
+  btnRight->click.listen(*this, [turn] { turn(1); });
+  btnAttack->click.listen(*this, [this] { PlayBossMode(); });
+}
+void BossMapUI::Show() {
+  UIBase::Show();
+  rewardList->fill = [this](Object& cell, int index) { tier(cell, index); };
+  rewardList->show(int(tiers().size()));
+  RefreshUI();
+  auto open = std::find_if(tiers().begin(), tiers().end(), [](const BossRewardData& tier) { return !tier.IsComplete(); });
+  rewardList->jumpTo(std::max(0, int(open - tiers().begin()) - 1));
+}
+void BossMapUI::RefreshUI() {
+  LoadBossData();
+  auto next = std::find_if(tiers().begin(), tiers().end(), [](const BossRewardData& tier) { return !tier.IsComplete(); });
+  if (next == tiers().end()) --next;
+  UIExtention::SetText(level.get(), "Level_x", {std::to_string(next - tiers().begin() + 1)});
+  std::string text = std::to_string(DataManager::ExpBossMode);
+  text += '/';
+  exp->text = text += std::to_string(next->requireExp);
+  expFill->amount = std::min(1.0f, float(DataManager::ExpBossMode) / float(std::max(1, next->requireExp)));
+  rewardList->refill();
+}
+
+void BossMapUI::LoadBossData() {
+  const BossData& data = bosses()[size_t(bossId())];
+  boss->data = SkeletonData::named(data.bossSkeletonDir);
+  boss->animation = data.animName;
+  boss->initialise();
+  UIExtention::SetText(bossName.get(), data.name);
+  btnLeft->object->setActive(curBoss > 0);
+  btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));
+  btnAttack->interactable = attemptsLeft() > 0;
+  std::string left = std::to_string(attemptsLeft());
+  left += '/';
+  attempts->text = left += std::to_string(MaxKillInDay());
+}
+void BossMapUI::onFrame(float) {
+  constexpr int64_t kDay = 86'400;
+  char text[16] = "----";
+  int64_t left = kDay - serverClock::now() / 1000 % kDay;
+  if (serverClock::online()) std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(left / 3600), int(left / 60 % 60), int(left % 60));
+  UIExtention::SetText(reset.get(), "Boss_reset_x", {text});
+}
+
+void BossMapUI::PlayBossMode() {
+  if (attemptsLeft() <= 0) return;
+  int number = bossId() + 1;
+  UIManager::Instance()->HideAll();
+  GameManager::Instance()->PlayMode(GameMode::BOSSFIGHT, number, false);
+  QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYBOSSMODE);
+}
+
+// --- what the experience brings ----------------------------------------------------------------------------------------------------------
+void BossMapUI::tier(Object& cell, int index) {
+  const BossRewardData& data = tiers()[size_t(index)];
+  int id = index + 1;
+  bool claimed = BossRewardData::open(id) == 0;
+  cell.child("Number")->get<Label>()->text = std::to_string(id);
+  cell.child("Needs")->get<Label>()->text = std::to_string(data.requireExp);
+  cell.child("Gifts")->get<RewardListUI>()->Initialized(data.allGift, false);
+  Button& claim = *cell.child("Claim")->get<Button>();
+  claim.object->setActive(!claimed);
+  claim.interactable = data.IsComplete();
+  cell.child("Done")->setActive(claimed);
+  claim.click.clear();
+  claim.click.listen(*this, [this, id] {
+    const BossRewardData& tier = tiers()[size_t(id) - 1];
+    if (BossRewardData::open(id) == 0 || !tier.IsComplete()) return;
+    BossRewardData::open(id) = 0;
+    DataManager::ReceiveGift(true, false, "boss_reward", {}, tier.allGift);
+    rewardList->refill();
+  });
+}
