@@ -92,15 +92,21 @@ def _(s):
     s.fill(circle(72, 23, 4.5), WHITE)
 
 
-@icon("trophy")
-def _(s):
-    for side in (0, 1):
-        ring = oval(22, 30, 16, 17).difference(oval(23, 30, 7, 8))
-        s.solid(mirrored(ring, 48) if side else ring, "#f0a424", shine=False)
-    s.solid(rect(40, 56, 16, 20), "#e08a1a", shine=False)
-    s.solid(poly([(20, 8), (76, 8), (73, 40), (58, 62), (38, 62), (23, 40)], 5), GOLD, "#e08a1a")
-    s.fill(star(49, 33, 14, 6.5, r=1), "#fff0a8")
-    s.solid(rect(24, 73, 48, 16, 4), "#7a4a2c", shine=False)
+def trophy(name, cup, shade, handles, sign):
+    def draw(s):
+        for side in (0, 1):
+            ring = oval(22, 30, 16, 17).difference(oval(23, 30, 7, 8))
+            s.solid(mirrored(ring, 48) if side else ring, handles, shine=False)
+        s.solid(rect(40, 56, 16, 20), shade, shine=False)
+        s.solid(poly([(20, 8), (76, 8), (73, 40), (58, 62), (38, 62), (23, 40)], 5), cup, shade)
+        s.fill(star(49, 33, 14, 6.5, r=1), sign)
+        s.solid(rect(24, 73, 48, 16, 4), "#7a4a2c", shine=False)
+    ICONS[name] = draw
+
+
+trophy("trophy", GOLD, "#e08a1a", "#f0a424", "#fff0a8")
+trophy("trophy-silver", "#cfd9ea", "#8d9bb5", "#aab7cd", WHITE)
+trophy("trophy-bronze", "#d98a55", "#a55a2c", "#c07040", "#ffd9b8")
 
 
 @icon("settings")

@@ -12,11 +12,12 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
+#include "menus/social/leaderboard.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(BossMapUI, UIBase, boss, bossName, attempts, reset, level, exp, expFill, btnLeft, btnRight, btnAttack, rewardList)
+COMPONENT(BossMapUI, UIBase, boss, bossName, attempts, reset, level, exp, expFill, btnLeft, btnRight, btnAttack, rewardList, tabs, board)
 
 namespace {
 struct BossRewardData {
@@ -50,14 +51,21 @@ void BossMapUI::SetUp() {
   btnLeft->click.listen(*this, [turn] { turn(-1); });
   btnRight->click.listen(*this, [turn] { turn(1); });
   btnAttack->click.listen(*this, [this] { PlayBossMode(); });
+  tabs->changed.listen(*this, [this](int tab) { showTab(tab); });
 }
 void BossMapUI::Show() {
   UIBase::Show();
+  tabs->select(0);
   rewardList->fill = [this](Object& cell, int index) { tier(cell, index); };
   rewardList->show(int(tiers().size()));
   RefreshUI();
   auto open = std::find_if(tiers().begin(), tiers().end(), [](const BossRewardData& tier) { return !tier.IsComplete(); });
   rewardList->jumpTo(std::max(0, int(open - tiers().begin()) - 1));
+}
+void BossMapUI::showTab(int tab) {
+  if (tab == 0) return;
+  board->TruthRanking(EClickRankType::RANK_BOSSMODE);
+  if (!std::exchange(isLoadRank, true)) board->ask({EClickRankType::RANK_BOSSMODE});
 }
 void BossMapUI::RefreshUI() {
   LoadBossData();

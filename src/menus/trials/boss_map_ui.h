@@ -4,8 +4,10 @@
 
 class Image;
 class Label;
+class Leaderboard;
 class RecycleList;
 class SkeletonView;
+class Tabs;
 
 class BossMapUI : public UIBase {
  public:
@@ -14,6 +16,8 @@ class BossMapUI : public UIBase {
   Ref<Image> expFill;
   Ref<Button> btnLeft, btnRight, btnAttack;
   Ref<RecycleList> rewardList;
+  Ref<Tabs> tabs;  // rewards, ranking
+  Ref<Leaderboard> board;
 
   static int MaxKillInDay();
 
@@ -23,7 +27,9 @@ class BossMapUI : public UIBase {
   void onFrame(float) override;
 
  private:
+  bool isLoadRank = false;
   void LoadBossData();
   void PlayBossMode();
+  void showTab(int tab);
   void tier(Object& cell, int index);
 };

@@ -1,0 +1,103 @@
+#include "menus/social/leaderboard.h"
+
+#include "base/numbers.h"
+#include "data/data_manager.h"
+#include "engine/outside/device.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "sdk/country_codes.h"
+#include "ui/loading_panel.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(Leaderboard, Component, rankScrollView, user, notConnect)
+
+// --- what the rankings count -------------------------------------------------------------------------------------------------------------
+namespace {
+struct Score {
+  int Infor::* value;
+  const char* icon;
+};
+}  // namespace
+static const Score& scoreOf(EClickRankType type) {
+  static const Score all[] = {
+      {&Infor::level, "Icons/map"}, {&Infor::power, "Icons/attack"}, {&Infor::highscore_survival, "Icons/skull"}, {&Infor::highscoreBoss, "Icons/boss"}};
+  return all[int(type)];
+}
+static Infor me() {
+  Infor me{GameRes::PlayerId(), GameRes::PlayerName(), device::country()};
+  me.power = PlayerTank::SumPower();
+  me.level = GameRes::GetLevel(Level_type::Normal);
+  me.highscore_survival = DataManager::SurvivalHighScore;
+  me.highscoreBoss = DataManager::BossModeHighScore;
+  return me;
+}
+
+// --- a row -------------------------------------------------------------------------------------------------------------------------------
+static std::string placeText(int place) {
+  if (place <= 0) return "--";
+  return place == 101 ? "100+" : place < 999 ? std::to_string(place) : shortNumber(place);
+}
+static void fill(Object& row, int place, const Infor& data, EClickRankType type) {
+  static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
+  bool first = place >= 1 && place <= int(std::size(medals));
+  Image& medal = *row.child("Medal")->get<Image>();
+  medal.object->setActive(first);
+  if (first) medal.picture = Picture::named(medals[place - 1]);
+  row.child("Place")->get<Label>()->text = placeText(place);
+  row.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(data.country, "us");
+  Label& name = *row.child("Name")->get<Label>();
+  name.text = data.name;
+  name.color = first ? Color::hex(0xffd65a) : Color::hex(0xffffff);
+  row.child("Icon")->get<Image>()->picture = Picture::named(scoreOf(type).icon);
+  row.child("Score")->get<Label>()->text = shortNumber(data.*scoreOf(type).value);
+}
+
+// --- the list ----------------------------------------------------------------------------------------------------------------------------
+void Leaderboard::TruthRanking(EClickRankType type) {
+  stateRank = type;
+  Infor mine = me();
+  auto others = std::make_shared<std::vector<Infor>>(rankings::known(type).data);
+  std::erase_if(*others, [&](const Infor& each) { return each.userId == mine.userId; });  // he may have got further since
+  notConnect->setActive(others->empty());
+  int place = 0;
+  if (!others->empty()) {
+    auto value = scoreOf(type).value;
+    auto at = std::find_if(others->begin(), others->end(), [&](const Infor& each) { return each.*value < mine.*value; });
+    place = std::min(1000, int(at - others->begin()) + 1);
+    others->insert(at, mine);
+  }
+  rankScrollView->fill = [others, type, id = mine.userId](Object& cell, int i) {
+    const Infor& each = others->at(size_t(i));
+    fill(cell, i + 1, each, type);
+    cell.child("Mine")->setActive(each.userId == id);
+  };
+  rankScrollView->show(int(others->size()));
+  fill(*user, place, mine, type);
+}
+
+void Leaderboard::ask(const std::vector<EClickRankType>& types) {
+  constexpr float kLongest = 4;
+  later("Loading", 0.1f, [this] {
+    auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
+    panel->Init();
+    panel->onBack = [self = Ref<Leaderboard>(this)] {
+      if (self) self->answered();
+    };
+  });
+  later("Enough", kLongest, [this] { answered(); });
+  auto left = std::make_shared<size_t>(types.size());
+  for (EClickRankType type : types)
+    rankings::request(type, [self = Ref<Leaderboard>(this), left] {
+      if (--*left == 0 && self && self->object->activeInTree()) self->answered();
+    });
+}
+void Leaderboard::answered() {
+  onDisable();
+  TruthRanking(stateRank);
+}
+void Leaderboard::onDisable() {
+  cancel("Loading");
+  cancel("Enough");
+  if (UIManager* screens = UIManager::IfExists()) screens->HideUI(UIName::LOADING);
+}

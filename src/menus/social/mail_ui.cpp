@@ -1,0 +1,142 @@
+// The player's mail: the letters on the left, the open one on the right.
+#include "data/data_manager.h"
+#include "data/name_ctrl.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/scroll_view.h"
+#include "mail/mail.h"
+#include "ui/loading_panel.h"
+#include "ui/reward_list.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+class MailUI : public UIBase {
+ public:
+  Ref<RecycleList> allItems;
+  Ref<Label> mailTile, mailDesc;
+  Ref<ScrollView> letter;
+  Ref<RewardListUI> mailReward;
+  Ref<Button> receiveButton, deleteButton, deleteAllButton, claimAllButton;
+  Ref<Object> mailEmpty;
+
+  void SetUp() override;
+  void Show() override;
+
+ private:
+  void Initialized();
+  void OpenMail(int index);
+  void ReceiveGift();
+  void DeleteMail();
+  void DeleteAllMail();
+  void ClaimAllMail();
+  void changed();
+
+  int openIndex = -1;
+  inline static double lastTimeRefresh = 0;  // of the player's last look, real time; 0: never
+};
+COMPONENT(MailUI, UIBase, allItems, mailTile, mailDesc, letter, mailReward, receiveButton, deleteButton, deleteAllButton, claimAllButton, mailEmpty)
+
+static std::vector<MailInfo>& mails() { return mailData().allMails; }
+static bool hasGift(const MailInfo& mail) { return !mail.isClaim && mail.allReward() && !mail.allReward()->empty(); }
+
+void MailUI::SetUp() {
+  UIBase::SetUp();
+  receiveButton->click.listen(*this, [this] { ReceiveGift(); });
+  deleteButton->click.listen(*this, [this] { DeleteMail(); });
+  deleteAllButton->click.listen(*this, [this] { DeleteAllMail(); });
+  claimAllButton->click.listen(*this, [this] { ClaimAllMail(); });
+  allItems->fill = [this](Object& cell, int i) {
+    const MailInfo& mail = mails().at(size_t(i));
+    cell.child("Open")->setActive(i == openIndex);
+    cell.child("New")->setActive(!mail.isRead);
+    cell.child("Gift")->setActive(hasGift(mail));
+    cell.child("Title")->get<Label>()->text = mail.mailTile;
+    Button& button = *cell.get<Button>();
+    button.click.clear();
+    button.click.listen(*this, [this, i] { OpenMail(i); });
+  };
+}
+void MailUI::Show() {
+  constexpr double kWait = 300;
+  UIBase::Show();
+  Initialized();
+  if (lastTimeRefresh > 0 && realTime() - lastTimeRefresh <= kWait) return;
+  lastTimeRefresh = realTime();
+  later("Loading", 0.1f, [] { UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(8); });
+  getMailData([self = Ref<MailUI>(this)] {
+    if (!self) return;
+    self->cancel("Loading");
+    if (!self->object->activeInTree()) return;
+    UIManager::Instance()->HideUI(UIName::LOADING);
+    self->Initialized();
+  });
+}
+
+void MailUI::Initialized() {
+  openIndex = mails().empty() ? -1 : 0;
+  allItems->show(int(mails().size()));
+  OpenMail(openIndex);
+}
+void MailUI::OpenMail(int index) {
+  openIndex = index;
+  mailEmpty->setActive(index < 0);
+  MailInfo none;
+  MailInfo& mail = index < 0 ? none : mails().at(size_t(index));
+  mail.isRead = true;
+  mailTile->text = mail.mailTile;
+  mailDesc->text = mail.mailDesc;
+  letter->scrollTo({0, 0});
+  const Gifts* gifts = mail.allReward();
+  mailReward->Initialized(gifts ? *gifts : Gifts{}, false);
+  changed();
+}
+void MailUI::changed() {
+  bool open = openIndex >= 0, waits = open && hasGift(mails().at(size_t(openIndex)));
+  receiveButton->object->setActive(waits);
+  deleteButton->object->setActive(open && !waits);
+  mailReward->object->get<Group>()->alpha = waits ? 1 : 0.45f;
+  claimAllButton->object->setActive(std::any_of(mails().begin(), mails().end(), hasGift));
+  deleteAllButton->object->setActive(!std::all_of(mails().begin(), mails().end(), hasGift));
+  mailData().SaveMailData();
+  allItems->refill();
+  UIManager::Instance()->RefreshUI();
+}
+
+// --- what is done with them --------------------------------------------------------------------------------------------------------------
+void MailUI::ReceiveGift() {
+  MailInfo& mail = mails().at(size_t(openIndex));
+  if (!hasGift(mail)) return;
+  mail.isClaim = true;
+  changed();
+  DataManager::ReceiveGift(true, false, NameCtrl::Mail, {}, *mail.allReward());
+}
+void MailUI::ClaimAllMail() {
+  Gifts all;
+  for (MailInfo& mail : mails()) {
+    if (!hasGift(mail)) continue;
+    mail.isRead = mail.isClaim = true;
+    for (const GiftData& gift : *mail.allReward()) {
+      auto same = std::find_if(all.begin(), all.end(), [&](const GiftData& each) { return each.rewardType == gift.rewardType; });
+      same == all.end() ? all.push_back(gift) : void(same->amount += gift.amount);
+    }
+  }
+  changed();
+  if (!all.empty()) DataManager::ReceiveGift(true, false, NameCtrl::Mail, {}, all);
+}
+void MailUI::DeleteMail() {
+  if (openIndex < 0) return;
+  MailData::neverAgain(mails().at(size_t(openIndex)).id);
+  mails().erase(mails().begin() + openIndex);
+  Initialized();
+}
+// Those with a gift that wasn't taken stay.
+void MailUI::DeleteAllMail() {
+  std::erase_if(mails(), [](const MailInfo& mail) {
+    if (hasGift(mail)) return false;
+    MailData::neverAgain(mail.id);
+    return true;
+  });
+  Initialized();
+}
