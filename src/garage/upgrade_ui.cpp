@@ -8,6 +8,10 @@
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
+#include "garage/drone_ui.h"
+#include "garage/prices.h"
+#include "garage/skins_ui.h"
+#include "garage/tank_evolution.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
@@ -17,7 +21,8 @@
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
           damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
-          btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx)
+          btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx,
+          upgradePanel, evolution, skins, drones, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
@@ -25,12 +30,6 @@ static bool isCurrent(const Tank& tank) { return &PlayerTank::GetCurrentTank() =
 
 // --- prices ------------------------------------------------------------------------------------------------------------------------------
 namespace {
-struct Price {
-  bool gems;
-  int amount;
-  bool affordable() const { return (gems ? DataManager::GetGem() : DataManager::GetGold()) >= amount; }
-  void pay(const char* where) const { gems ? DataManager::AddGem(-amount, 0, where, true) : DataManager::AddCoin(-amount, 0, where, true); }
-};
 Price upgradePrice(const Tank& tank) {  // each fifth step costs gems
   int level = tank.level();
   if (level % 5 == 4) return {true, formulas::GetTankUpgradeGem(level + 1, tank.rality)};
@@ -44,7 +43,9 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
-static const EnterBadge badge(UIName::UPGRADE, UpgradeUI::CheckCurrentTankCanUpgrade);
+static const EnterBadge badge(UIName::UPGRADE, [] {
+  return UpgradeUI::CheckCurrentTankCanUpgrade() || TankEvolution::canEvolve(PlayerTank::GetCurrentTank());
+});
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::SetUp() {
@@ -55,6 +56,34 @@ void UpgradeUI::SetUp() {
   nextTank->click.listen(*this, [this] { page(1); });
   backTank->click.listen(*this, [this] { page(-1); });
   btnGotoShop->click.listen(*this, [] { UIManager::Instance()->Open(UIName::SHOP, 0); });
+  elvoveBtn->click.listen(*this, [this] {
+    open(evolution.get());
+    evolution->Initialized(tanks()[tankIndex]);
+  });
+  buttonSkins->click.listen(*this, [this] {
+    open(skins.get());
+    skins->ShowUI(tanks()[tankIndex], *shown);
+  });
+  for (int side = 0; side < int(droneBtn.size()); ++side)
+    droneBtn[side]->click.listen(*this, [this, side] {
+      open(drones.get());
+      drones->Setup(tanks()[tankIndex], side);
+    });
+  for (SidePanel* panel : sidePanels())
+    panel->closed = [this] {
+      open(nullptr);
+      PlayerTank::dress(*shown, tanks()[tankIndex]);  // a look may only have been tried on
+      show();
+    };
+}
+std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {evolution.get(), skins.get(), drones.get()}; }
+void UpgradeUI::open(SidePanel* panel) {
+  sidePanel = panel;
+  for (SidePanel* each : sidePanels()) each->object->setActive(each == panel);
+  upgradePanel->setActive(!panel);
+  evolveTutorial->setActive(false);
+  for (Ref<Button> arrow : {nextTank, backTank})
+    if (panel) arrow->object->setActive(false);
 }
 void UpgradeUI::Show() {
   UIBase::Show();
@@ -62,11 +91,22 @@ void UpgradeUI::Show() {
   if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(lockUpgradeAction);
   upgradeFx->object->setActive(false);
+  bool evolves = DataManager::TutorialEvolve < 2 && TankEvolution::canEvolve(tanks()[0]) && tanks()[0].evolveLevel() == 1;
+  if (evolves && !lockUpgradeAction) {
+    DataManager::TutorialEvolve = 2;
+    tankIndex = 0;
+  } else {
+    evolves = false;
+  }
   SelectTank(tankIndex >= 0 ? tankIndex : indexOf(PlayerTank::GetCurrentTank()));
+  evolveTutorial->setActive(evolves);
 }
 void UpgradeUI::RefreshUI() {
-  if (object->active() && tankIndex >= 0) show();
+  if (!object->active() || tankIndex < 0) return;
+  if (sidePanel == evolution.get()) PlayerTank::dress(*shown, tanks()[tankIndex]);
+  show();
 }
+void UpgradeUI::Back() { sidePanel ? sidePanel->back->press() : UIBase::Back(); }
 void UpgradeUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
   tankIndex = -1;
@@ -91,6 +131,7 @@ void UpgradeUI::page(int by) {
 }
 void UpgradeUI::SelectTank(int index) {
   tankIndex = index;
+  open(nullptr);
   auto dress = [](Ref<SkeletonView> view, int i) {
     bool there = i >= 0 && i < int(tanks().size());
     view->object->setActive(there);
@@ -111,8 +152,8 @@ void UpgradeUI::SelectTank(int index) {
 void UpgradeUI::show() {
   const Tank& tank = tanks()[tankIndex];
   bool owned = tank.isUnlock();
-  backTank->object->setActive(!lockUpgradeAction && tankIndex > 0);
-  nextTank->object->setActive(!lockUpgradeAction && tankIndex + 1 < int(tanks().size()));
+  backTank->object->setActive(!lockUpgradeAction && !sidePanel && tankIndex > 0);
+  nextTank->object->setActive(!lockUpgradeAction && !sidePanel && tankIndex + 1 < int(tanks().size()));
   UIExtention::SetText(tankName.get(), tank.name);
   damage->text = std::to_string(tank.GetDamage());
   hp->text = std::to_string(tank.GetHp());
@@ -128,10 +169,19 @@ void UpgradeUI::show() {
   owned ? showOwned(tank) : showForSale(tank);
   elvoveBtn->object->setActive(owned && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() == 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
-  for (Ref<Button> drone : droneBtn) drone->object->setActive(owned);
+  showDrones(tank);
   select->object->setActive(owned && !isCurrent(tank));
   userText->setActive(isCurrent(tank));
   notiUpgrade->setActive(isCurrent(tank) && CheckCurrentTankCanUpgrade());
+  notiEvo->setActive(TankEvolution::canEvolve(tank));
+  if (sidePanel) sidePanel->refresh();
+}
+void UpgradeUI::showDrones(const Tank& tank) {
+  for (int side = 0; side < int(droneBtn.size()); ++side) {
+    droneBtn[side]->object->setActive(tank.isUnlock());
+    const Drone* fitted = tank.GetDrone(side);
+    droneIcon[side]->picture = fitted ? fitted->avatar : Picture::named("Icons/plus");
+  }
 }
 void UpgradeUI::showStars(const Tank& tank) {
   constexpr int kRow = 5;
@@ -187,12 +237,6 @@ void UpgradeUI::showForSale(const Tank& tank) {
 }
 
 // --- what the player does ----------------------------------------------------------------------------------------------------------------
-static void lacks(const Price& price) {  // the shop has more
-  UIManager& screens = *UIManager::Instance();
-  if (UIManager::IsBuilt(UIName::SHOP)) screens.ShowUI(UIName::SHOP, 0);
-  screens.ShowToast(price.gems ? "not_enough_gems" : "not_enough_gold");
-}
-
 static void punchScale(Label& label) {
   stopTweens(*label.object);
   label.object->setScale(1.35f);
@@ -203,8 +247,7 @@ void UpgradeUI::UpgradeClick() {
   Tank& tank = tanks()[tankIndex];
   if (!tank.isUnlock() || atTheTop(tank)) return;
   Price cost = upgradePrice(tank);
-  if (!cost.affordable()) return lacks(cost);
-  cost.pay("upgrade_tank");
+  if (!cost.take("upgrade_tank")) return;
   tank.Upgrade();
   constexpr std::pair<EBeginnerQuestType, int> kLevels[] = {
       {EBeginnerQuestType::CountTankLevel5, 5},   {EBeginnerQuestType::CountTankLevel10, 10}, {EBeginnerQuestType::CountTankLevel15, 15},
@@ -229,9 +272,7 @@ void UpgradeUI::UnLockClick() {
   if (tank.isUnlock()) return;
   if (tank.unlockType == UnlockType::WATCH_ADS) return watchFor(tank);
   if (tank.unlockType != UnlockType::COIN && tank.unlockType != UnlockType::GEM) return;
-  Price cost = unlockPrice(tank);
-  if (!cost.affordable()) return lacks(cost);
-  cost.pay("unlock_tank");
+  if (!unlockPrice(tank).take("unlock_tank")) return;
   bought(tank);
 }
 void UpgradeUI::bought(const Tank& tank) {

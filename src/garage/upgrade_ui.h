@@ -6,10 +6,14 @@
 #include "engine/draw/picture.h"
 #include "ui/ui_base.h"
 
+class DroneUI;
 class Image;
 class Label;
 class Rect;
+class SidePanel;
 class SkeletonView;
+class TankEvolution;
+class UISkinsSlt;
 struct Tank;
 
 class UpgradeUI : public UIBase {
@@ -25,6 +29,11 @@ class UpgradeUI : public UIBase {
   std::vector<Ref<Button>> droneBtn;
   Ref<Object> levelRow, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
   Ref<Image> upgradeFx;  // shines for a moment
+  Ref<Object> upgradePanel, notiEvo, evolveTutorial;
+  Ref<TankEvolution> evolution;  // each takes the place of upgradePanel
+  Ref<UISkinsSlt> skins;
+  Ref<DroneUI> drones;
+  std::vector<Ref<Image>> droneIcon;
 
   void OnSetSelectTank(int index);
   void OnSetSelectTank(RewardType tankType);
@@ -34,11 +43,15 @@ class UpgradeUI : public UIBase {
   void Show() override;
   void RefreshUI() override;
   void Hide(bool hasShowOutAnim = false) override;
+  void Back() override;
 
  private:
+  std::vector<SidePanel*> sidePanels() const;
+  void open(SidePanel* panel);  // none: the upgrades
   void page(int by);
   void SelectTank(int index);
   void show();
+  void showDrones(const Tank& tank);
   void showStars(const Tank& tank);
   void showOwned(const Tank& tank);
   void showPrice(const char* icon, const std::string& text, bool affordable);  // no text: there is none
@@ -51,5 +64,6 @@ class UpgradeUI : public UIBase {
 
   int tankIndex = -1;
   bool lockUpgradeAction = false;  // a lesson waits for the upgrade
+  SidePanel* sidePanel = nullptr;
   Tween slide;
 };

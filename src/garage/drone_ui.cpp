@@ -1,0 +1,107 @@
+#include "garage/drone_ui.h"
+
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/skeleton_view.h"
+#include "garage/prices.h"
+#include "sdk/fir_helper.h"
+#include "sound/audio_manager.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, hp, damage, price, selectText, priceIcon, maxOb, unlockBtn,
+          upgradeBtn, selectBtn)
+
+static const char* const kReason = "unlock_drone";
+
+static std::vector<Drone>& drones() { return PlayerDrone::all(); }
+static bool atTheTop(const Drone& drone) { return drone.level() >= formulas::GetMaxLevelDroneUpgrade(drone.rality); }
+static Price nextPrice(const Drone& drone) {
+  int level = drone.level();
+  if (!drone.isUnlock()) return {drone.unlockType == UnlockType::GEM, drone.price};
+  if (level % 5 == 4) return {true, formulas::GetDroneUpgradeGem(level + 1, drone.rality)};
+  return {false, formulas::GetDroneUpgradeGold(level, drone.rality)};
+}
+
+void DroneUI::onCreate() {
+  SidePanel::onCreate();
+  unlockBtn->click.listen(*this, [this] { OnClickUnlock(); });
+  upgradeBtn->click.listen(*this, [this] { OnClickUpgrade(); });
+  selectBtn->click.listen(*this, [this] { OnClickSelect(); });
+}
+void DroneUI::Setup(Tank& of, int side) {
+  tank = &of;
+  dirDrone = side;
+  const Drone* fitted = tank->GetDrone(side);
+  OnChangeDrone(fitted ? int(fitted - drones().data()) : 0);
+}
+void DroneUI::OnChangeDrone(int index) {
+  doneIndex = index;
+  previewDrone->data = drones()[size_t(index)].skeletonData;
+  previewDrone->initialise();
+  refresh();
+}
+
+void DroneUI::refresh() {
+  static const char* const kRanks[] = {"D", "C", "B", "A", "S", "SSS"};
+  if (!tank) return;
+  const Drone& drone = drones()[size_t(doneIndex)];
+  bool owned = drone.isUnlock(), top = atTheTop(drone), here = tank->GetDrone(dirDrone) == &drone;
+  UIExtention::SetText(droneName.get(), drone.name);
+  rank->text = kRanks[int(drone.rality)];
+  UIExtention::SetText(level.get(), owned ? "Level_x" : "not_owned", {std::to_string(drone.level())});
+  hp->text = std::to_string(drone.GetHp());
+  damage->text = std::to_string(drone.GetDamage());
+  Price next = nextPrice(drone);
+  price->object->parent()->setActive(!owned || !top);
+  price->text = std::to_string(next.amount);
+  price->color = next.affordable() ? Color() : Color::hex(0xff7468);
+  priceIcon->picture = Picture::named(next.gems ? "Icons/gem" : "Icons/gold");
+  maxOb->setActive(owned && top);
+  unlockBtn->object->setActive(!owned);
+  upgradeBtn->object->setActive(owned && !top);
+  selectBtn->object->setActive(owned);
+  selectBtn->interactable = !here;
+  UIExtention::SetText(selectText.get(), here ? "Selected" : "Select");
+  allItems->show(int(drones().size()), [this](Object& tile, int i) {
+    const Drone& each = drones()[size_t(i)];
+    tile.name = each.keyData;
+    tile.child("Avatar")->get<Image>()->picture = each.avatar;
+    tile.child("Open")->setActive(i == doneIndex);
+    tile.child("Lock")->setActive(!each.isUnlock());
+    tile.child("Tick")->setActive(tank->GetDrone(dirDrone) == &each);
+    Button& button = *tile.get<Button>();
+    button.click.clear();
+    button.click.listen(*this, [this, i] { OnChangeDrone(i); });
+  });
+}
+
+// A drone flies in one place only, and in each place only one.
+void DroneUI::OnClickSelect() {
+  const Drone& drone = drones()[size_t(doneIndex)];
+  if (!drone.isUnlock()) return;
+  if (const Drone* left = tank->GetDrone(dirDrone)) left->EquipPosition() = std::string(",");
+  drone.EquipPosition() = tank->keyData + "," + std::to_string(dirDrone);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  UIManager::Instance()->RefreshUI();
+}
+void DroneUI::OnClickUpgrade() {
+  const Drone& drone = drones()[size_t(doneIndex)];
+  if (!drone.isUnlock() || atTheTop(drone) || !nextPrice(drone).take(kReason)) return;
+  drone.Upgrade();
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  FIRhelper::logEvent("upgrade_click_upgrade_drone_" + drone.name);
+  UIManager::Instance()->RefreshUI();
+}
+void DroneUI::OnClickUnlock() {
+  const Drone& drone = drones()[size_t(doneIndex)];
+  bool forSale = drone.unlockType == UnlockType::GEM || drone.unlockType == UnlockType::COIN;
+  if (drone.isUnlock() || !forSale || !nextPrice(drone).take(kReason)) return;
+  drone.UnLock();
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  FIRhelper::logEvent("upgrade_click_unlock_drone_" + drone.name);
+  UIManager::Instance()->RefreshUI();
+}

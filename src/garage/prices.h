@@ -1,0 +1,11 @@
+// What a step in the garage costs.
+#pragma once
+#include <string>
+
+struct Price {
+  bool gems;
+  int amount;
+
+  bool affordable() const;
+  bool take(const std::string& where) const;  // false when the player has too little: he is told, and led to the shop
+};

@@ -1,0 +1,59 @@
+#include "garage/skins_ui.h"
+
+#include "data/data_manager.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/skeleton_view.h"
+#include "sound/audio_manager.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UISkinsSlt, Component, back, skins, buttonSelect, selectText)
+
+// Skin -1 is the evolution's own; 0 and on stand in the skeleton's file behind "default" and the own one.
+static void dress(SkeletonView& figure, const Tank& tank, int skin) {
+  skin < 0 ? figure.setSkin("Level_" + std::to_string(tank.evolveLevel())) : figure.setSkin(skin + 2);
+  figure.setUpPose();
+}
+
+void UISkinsSlt::onCreate() {
+  SidePanel::onCreate();
+  buttonSelect->click.listen(*this, [this] {
+    tank->skinSelected() = previewed;
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+    UIManager::Instance()->RefreshUI();
+  });
+}
+void UISkinsSlt::ShowUI(Tank& of, SkeletonView& figure) {
+  tank = &of;
+  skeletonGraphic = Ref<SkeletonView>(&figure);
+  previewed = tank->skinSelected();
+  refresh();
+}
+void UISkinsSlt::PreviewSkin(int skin) {
+  previewed = skin;
+  dress(*skeletonGraphic, *tank, skin);
+  refresh();
+}
+void UISkinsSlt::refresh() {
+  if (!tank) return;
+  bool worn = previewed == tank->skinSelected();
+  buttonSelect->interactable = !worn;
+  UIExtention::SetText(selectText.get(), worn ? "Selected" : "Select");
+  skins->show(2, [this](Object& tile, int i) {
+    int skin = i - 1;
+    tile.name = std::to_string(i);
+    SkeletonView& figure = *tile.child("Tank")->get<SkeletonView>();
+    if (!(figure.data == tank->skeletonDataVer2)) {
+      figure.data = tank->skeletonDataVer2;
+      figure.initialise();
+    }
+    dress(figure, *tank, skin);
+    tile.child("Open")->setActive(skin == previewed);
+    tile.child("Tick")->setActive(skin == tank->skinSelected());
+    Button& button = *tile.get<Button>();
+    button.click.clear();
+    button.click.listen(*this, [this, skin] { PreviewSkin(skin); });
+  });
+}
