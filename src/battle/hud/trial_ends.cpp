@@ -2,9 +2,9 @@
 
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/records.h"
-#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
@@ -15,7 +15,9 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIEndBossFight, UIBase, coinTxt, gemTxt, x2CoinTxt, totalDameText, timeText, bestText, gemRow, x2Coin, next, home)
+COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText, gemRow, x2Coin, next, home)
+COMPONENT(UIEndBossFight, RunResult)
+COMPONENT(UIEndSurvival, RunResult)
 COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, boss, next, home)
 
 static void sounds(UIBase& end, bool won) {
@@ -33,48 +35,83 @@ static void quiet() {
   audio->PlayGameplayBg(0);
 }
 
-// --- boss fight --------------------------------------------------------------------------------------------------------------------------
-void UIEndBossFight::SetUp() {
+// --- survival and boss fight --------------------------------------------------------------------------------------------------------------
+void RunResult::SetUp() {
   UIBase::SetUp();
-  home->click.listen(*this, [this] { leave(UIName::None); });
-  next->click.listen(*this, [this] { leave(UIName::BossMap); });
+  home->click.listen(*this, [this] {
+    GameManager::Instance()->BackMenu(true);
+    Hide();
+  });
+  next->click.listen(*this, [this] { ClickNext(); });
   x2Coin->click.listen(*this, [this] {
-    watchFilm("win_ui", [self = Ref<UIEndBossFight>(this), gold = currentCoin * 4] {
+    if (!filmsLeft()) return UIManager::Instance()->ShowToast("no_ads");
+    watchFilm("win_ui", [self = Ref<RunResult>(this), gold = currentCoin * 4] {
       if (!self || !self->x2Coin->interactable) return;
       self->x2Coin->interactable = false;
-      DataManager::AddCoin(gold, 0, "win_boss_fight", true);
+      self->filmSeen();
+      DataManager::AddCoin(gold, 0, self->reason(), true);
     });
   });
 }
-void UIEndBossFight::Show() {
-  constexpr float kFight = 90;
+void RunResult::Show() {
   UIBase::Show();
   sounds(*this, true);
-  x2Coin->interactable = true;
-  const LevelManager& levels = *LevelManager::Instance();
-  int lasted = std::max(0, int(kFight - levels.timePlayBoss));
-  char time[16];
-  std::snprintf(time, sizeof time, "%02d:%02d", lasted / 60, lasted % 60);
-  timeText->text = time;
-  totalDameText->text = std::to_string(levels.damageBossMode);
-  bestText->text = std::to_string(DataManager::BossModeHighScore);
+  x2Coin->interactable = filmsLeft();
+  x4CountText->text.clear();
 }
-void UIEndBossFight::SetCoinEarn(int coin, int gem) {
+void RunResult::SetCoinEarn(int coin, int gem) {
   currentCoin = coin;
   countTo(*coinTxt, 0, coin, 0.9f);
   countTo(*gemTxt, 0, gem, 0.9f);
   gemRow->setActive(gem > 0);
   x2CoinTxt->text = "+" + std::to_string(coin * 4);
 }
-void UIEndBossFight::Hide(bool hasShowOutAnim) {
+void RunResult::Hide(bool hasShowOutAnim) {
   quiet();
   UIBase::Hide(hasShowOutAnim);
 }
-void UIEndBossFight::Back() { leave(UIName::None); }
-void UIEndBossFight::leave(UIName to) {
+
+void UIEndBossFight::Show() {
+  constexpr float kFight = 90;
+  RunResult::Show();
+  const LevelManager& levels = *LevelManager::Instance();
+  int lasted = std::max(0, int(kFight - levels.timePlayBoss));
+  char time[16];
+  std::snprintf(time, sizeof time, "%02d:%02d", lasted / 60, lasted % 60);
+  firstText->text = time;
+  secondText->text = std::to_string(levels.damageBossMode);
+  bestText->text = std::to_string(DataManager::BossModeHighScore);
+}
+void UIEndBossFight::ClickNext() {
   GameManager::Instance()->BackMenu(true);
-  if (to != UIName::None) UIManager::Instance()->Open(to, 0);
+  UIManager::Instance()->Open(UIName::BossMap, 0);
   Hide();
+}
+
+void UIEndSurvival::Show() {
+  RunResult::Show();
+  firstText->text = std::to_string(LevelManager::Instance()->GetWaveCount());
+  secondText->text = std::to_string(GameplayCtrl::Instance()->enemyKill);
+  bestText->text = std::to_string(DataManager::SurvivalHighScore);
+  showLeft();
+}
+bool UIEndSurvival::filmsLeft() const { return DataManager::CountX4WinInDay() > 0; }
+void UIEndSurvival::filmSeen() {
+  DataManager::CountX4WinInDay() -= 1;
+  showLeft();
+}
+void UIEndSurvival::showLeft() {
+  x4CountText->text = std::to_string(DataManager::CountX4WinInDay()) + "/" + std::to_string(ConfigStats::cfMaxCountX4WinInDay);
+}
+// Once, the way on leads home, where the wheel is shown.
+void UIEndSurvival::ClickNext() {
+  constexpr int kWheelFrom = 5;
+  if (GameRes::GetLevel(Level_type::Normal) >= kWheelFrom && DataManager::TutorialSpin == 0) {
+    DataManager::TutorialSpin = 1;
+    return home->press();
+  }
+  Hide();
+  GameManager::Instance()->NextLevel();
 }
 
 // --- the maze ----------------------------------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
-// What follows a boss fight, and a fight in the maze. Both were paid before these show.
+// What follows survival, a boss fight and a fight in the maze. All were paid before these show.
 #pragma once
+#include "engine/ui/button.h"
 #include "ui/ui_base.h"
 
 struct DataMazeOfDeath;
@@ -7,9 +8,10 @@ class Label;
 class RewardListUI;
 class SkeletonView;
 
-class UIEndBossFight : public UIBase {
+// What survival and a boss fight have in common: two figures, the best so far, and four times the gold for a film.
+class RunResult : public UIBase {
  public:
-  Ref<Label> coinTxt, gemTxt, x2CoinTxt, totalDameText, timeText, bestText;
+  Ref<Label> firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText;
   Ref<Object> gemRow;
   Ref<Button> x2Coin, next, home;
 
@@ -17,11 +19,40 @@ class UIEndBossFight : public UIBase {
   void SetUp() override;
   void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
-  void Back() override;
+  void Back() override { home->press(); }
+
+ protected:
+  virtual bool filmsLeft() const { return true; }
+  virtual void filmSeen() {}
+  virtual const char* reason() const = 0;
+  virtual void ClickNext() = 0;
 
  private:
-  void leave(UIName to);
   int currentCoin = 0;
+};
+
+class UIEndBossFight : public RunResult {
+ public:
+  void Show() override;
+
+ protected:
+  const char* reason() const override { return "win_boss_fight"; }
+  void ClickNext() override;
+};
+
+// Its films count with those of other victories: so many a day.
+class UIEndSurvival : public RunResult {
+ public:
+  void Show() override;
+
+ protected:
+  bool filmsLeft() const override;
+  void filmSeen() override;
+  const char* reason() const override { return "win_survival"; }
+  void ClickNext() override;
+
+ private:
+  void showLeft();
 };
 
 class UIEndMazeOfDeath : public UIBase {

@@ -20,7 +20,6 @@
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
           cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
-COMPONENT(UIEndSurvival, UIBase, waveText, coinTxt, gemTxt, bestText, btnHome, btnRetry)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
 void UIWin::SetUp() {
@@ -139,36 +138,4 @@ void UIShowTextVictory2Lose::Show() {
   UIBase::Show();
   cancel("Hide");
   later("Hide", seconds, [this] { Hide(); });
-}
-
-// --- survival ----------------------------------------------------------------------------------------------------------------------------
-void UIEndSurvival::SetUp() {
-  UIBase::SetUp();
-  btnHome->click.listen(*this, [this] {
-    Hide();
-    GameManager::Instance()->BackMenu(true);
-  });
-  btnRetry->click.listen(*this, [this] {
-    Hide();
-    GameManager::Instance()->NextLevel();
-  });
-}
-void UIEndSurvival::Show() {
-  UIBase::Show();
-  TopUI::showPlusButtons(false);  // there is no way back here from the shop
-}
-void UIEndSurvival::Hide(bool hasShowOutAnim) {
-  UIBase::Hide(hasShowOutAnim);
-  TopUI::showPlusButtons(true);
-}
-void UIEndSurvival::Back() { btnHome->press(); }
-void UIEndSurvival::SetCoinEarn(int wave, int coin, int gem) {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
-  if (wave > DataManager::SurvivalHighScore) DataManager::SurvivalHighScore = wave;
-  waveText->text = std::to_string(wave);
-  bestText->text = std::to_string(DataManager::SurvivalHighScore);
-  countTo(*coinTxt, 0, coin, 0.9f);
-  countTo(*gemTxt, 0, gem, 0.9f);
-  DataManager::AddCoin(coin, 0, "end_survival", true);
-  DataManager::AddGem(gem, 0, "end_survival", true);
 }

@@ -35,16 +35,3 @@ class UIShowTextVictory2Lose : public UIBase {
   float seconds = 1.4f;
   void Show() override;
 };
-
-// Survival's end: counts up what the waves paid.
-class UIEndSurvival : public UIBase {
- public:
-  Ref<Label> waveText, coinTxt, gemTxt, bestText;
-  Ref<Button> btnHome, btnRetry;
-
-  void SetCoinEarn(int wave, int coin, int gem);
-  void SetUp() override;
-  void Show() override;
-  void Hide(bool hasShowOutAnim = false) override;
-  void Back() override;
-};

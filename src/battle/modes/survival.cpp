@@ -1,15 +1,22 @@
 // Survival: wave after wave, each stronger, until the tank is lost. The waves beaten are paid.
-#include "battle/hud/win_ui.h"
+#include "battle/hud/trial_ends.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/modes/mode_log.h"
+#include "battle/run/gameplay_ctrl.h"
+#include "data/data_manager.h"
+#include "data/event_tasks.h"
 #include "ui/ui_manager.h"
 
 static Routine end(bool) {
+  constexpr const char* kReason = "win_survival";
   int wave = LevelManager::Instance()->GetWaveCount();
-  UIManager::Instance()
-      ->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)
-      ->SetCoinEarn(wave, formulas::GetGoldPassSurvival(wave), formulas::GetGemPassSurvival(wave));
+  int gold = formulas::GetGoldPassSurvival(wave), gems = formulas::GetGemPassSurvival(wave);
+  DataManager::SurvivalHighScore = std::max(int(DataManager::SurvivalHighScore), GameplayCtrl::Instance()->enemyKill);
+  DataManager::AddCoin(gold, 0, kReason, true);
+  DataManager::AddGem(gems, 0, kReason, true);
+  onEventTask(ETaskName::WIN_SURVIVAL, 1);
+  UIManager::Instance()->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)->SetCoinEarn(gold, gems);
   GameRes::IncreaseLevel(Level_type::Survival);
   logResult("survival", LevelPassStatus::Win);
   logSession("survival");
