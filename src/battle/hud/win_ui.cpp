@@ -83,7 +83,7 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   gemRow->setActive(gem > 0);
   cardRow->setActive(evolveCard > 0);
   pointRow->setActive(raid().pointEarnToBuildHouse > 0);
-  x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 3);
+  x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 4);
   countRows(coin, gem, evolveCard);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
   raid().lastGold = DataManager::GetGold();  // a second fill counts on from here

@@ -130,7 +130,7 @@ TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
     AdsHelper::test = how;
     auto& screen = *screens().ShowUI<UIWin>(UIName::WIN, 0);
     screen.SetCoinEarn(100, 0, 0);
-    EXPECT_EQ(screen.x2CoinTxt->text, "+360");
+    EXPECT_EQ(screen.x2CoinTxt->text, "+480");
     int before = DataManager::GetGold(), left = DataManager::CountX4WinInDay();
     for (int i = 0; i < 3; ++i) {
       if (screen.x2Coin->interactable) screen.x2Coin->press();
