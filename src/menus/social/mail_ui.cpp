@@ -47,6 +47,10 @@ void MailUI::SetUp() {
   deleteButton->click.listen(*this, [this] { DeleteMail(); });
   deleteAllButton->click.listen(*this, [this] { DeleteAllMail(); });
   claimAllButton->click.listen(*this, [this] { ClaimAllMail(); });
+}
+void MailUI::Show() {
+  constexpr double kWait = 300;
+  UIBase::Show();
   allItems->fill = [this](Object& cell, int i) {
     const MailInfo& mail = mails().at(size_t(i));
     cell.child("Open")->setActive(i == openIndex);
@@ -57,10 +61,6 @@ void MailUI::SetUp() {
     button.click.clear();
     button.click.listen(*this, [this, i] { OpenMail(i); });
   };
-}
-void MailUI::Show() {
-  constexpr double kWait = 300;
-  UIBase::Show();
   Initialized();
   if (lastTimeRefresh > 0 && realTime() - lastTimeRefresh <= kWait) return;
   lastTimeRefresh = realTime();
