@@ -1,0 +1,34 @@
+// Where the player stands among others.
+#include "base/cache_file.h"
+#include "data/data_manager.h"
+#include "engine/state/files.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "menus/social/leaderboard.h"
+#include "server/standin/standin.h"
+#include "tests/temporary_folder.h"
+#include "tests/ui/game_scene.h"
+
+TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  files::useFolder(folder.path);
+  StandIn::test = ServerTest::refuse;
+  PlayerDataRank ranking;
+  for (int level : {50, 40, 40, 30}) ranking.data.push_back({"user" + std::to_string(ranking.data.size()), "Ada", "fr", 0, level});
+  ranking.data.push_back({GameRes::PlayerId(), "old me", "fr", 0, 20});
+  S_BinaryU::SaveClassData(ranking, "file_cache_rank_level.berty");
+  saved::write("game_res_lv_normal", 40);
+  UIBase& popup = screens().ShowUI(UIName::LEADERBOARD, 0);
+  frames(2);
+  auto& board = *popup.object->getInChildren<Leaderboard>();
+  board.TruthRanking(EClickRankType::RANK_LEVEL);
+  frames(2);
+  EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "4");
+  EXPECT_EQ(board.rankScrollView->count(), 5);
+  board.TruthRanking(EClickRankType::RANK_POWER);  // nobody told yet
+  EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "--");
+  EXPECT_TRUE(board.notConnect->active());
+  StandIn::test = ServerTest::ok;
+  files::useFolder(before);
+}
