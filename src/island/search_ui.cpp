@@ -10,7 +10,7 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-RECORD(InforUserOnSearching, user, tankPreview, txtPower, rectTransform)
+RECORD(InforUserOnSearching, user, tankPreview, tankName, rectTransform)
 COMPONENT(UISearchUser, UIBase, player, enemy, imgBg, txtSearching, recVs, timeMove, timeWait)
 
 static constexpr float kOutside = 2000;
@@ -19,7 +19,7 @@ void InforUserOnSearching::Init(const DataUser& data) {
   user.show(data.shown());
   const Tank& tank = PlayerTank::ofRecord(RewardType(data.tankUse));
   PlayerTank::dress(*tankPreview, tank, data.tankEvolution);
-  UIExtention::SetText(txtPower.get(), "Level_x", {std::to_string(data.tankLevel)});
+  UIExtention::SetText(tankName.get(), tank.name);
 }
 
 void UISearchUser::Show() {

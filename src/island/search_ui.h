@@ -10,7 +10,7 @@ struct DataUser;
 struct InforUserOnSearching {
   RaidPanel user;
   Ref<SkeletonView> tankPreview;
-  Ref<Label> txtPower;
+  Ref<Label> tankName;
   Ref<Rect> rectTransform;
 
   void Init(const DataUser& data);
