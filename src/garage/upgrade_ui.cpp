@@ -15,6 +15,7 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
+#include "ui/bars.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -59,6 +60,7 @@ void UpgradeUI::SetUp() {
   elvoveBtn->click.listen(*this, [this] {
     open(evolution.get());
     evolution->Initialized(tanks()[tankIndex]);
+    show();
   });
   buttonSkins->click.listen(*this, [this] {
     open(skins.get());
@@ -78,6 +80,9 @@ void UpgradeUI::SetUp() {
 }
 std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {evolution.get(), skins.get(), drones.get()}; }
 void UpgradeUI::open(SidePanel* panel) {
+  TopUI* bar = UIManager::Instance()->topUI.get();
+  bool cards = panel == evolution.get();
+  if (bar && cards != (sidePanel == evolution.get())) bar->ShowTopGroup(cards ? 1 : 0);
   sidePanel = panel;
   for (SidePanel* each : sidePanels()) each->object->setActive(each == panel);
   upgradePanel->setActive(!panel);
@@ -175,6 +180,7 @@ void UpgradeUI::show() {
   notiUpgrade->setActive(isCurrent(tank) && CheckCurrentTankCanUpgrade());
   notiEvo->setActive(TankEvolution::canEvolve(tank));
   if (sidePanel) sidePanel->refresh();
+  if (TopUI* bar = UIManager::Instance()->topUI.get(); bar && sidePanel == evolution.get()) bar->ShowTankCards(tankIndex);
 }
 void UpgradeUI::showDrones(const Tank& tank) {
   for (int side = 0; side < int(droneBtn.size()); ++side) {

@@ -138,8 +138,8 @@ void UiIdleChest::RefreshUI() {
   UIExtention::SetText(txtBonus.get(), "idle_bonus", {std::to_string(std::lround(chest.bonus * 100))});
   auto show = [](const MGPvP::IdleChest::Content& content, Label& rate, Label& amount, Image& fill) {
     char text[24];
-    std::snprintf(text, sizeof text, "%.2f/min", content.perMinute);
-    rate.text = text;
+    std::snprintf(text, sizeof text, "%.2f", content.perMinute);
+    UIExtention::SetText(&rate, "per_minute", {text});
     amount.text = std::to_string(content.now) + "/" + std::to_string(content.most);
     fill.amount = content.most > 0 ? float(content.now) / float(content.most) : 0;
   };
