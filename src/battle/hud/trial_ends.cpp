@@ -44,20 +44,27 @@ void RunResult::SetUp() {
   });
   next->click.listen(*this, [this] { ClickNext(); });
   x2Coin->click.listen(*this, [this] {
-    if (!filmsLeft()) return UIManager::Instance()->ShowToast("no_ads");
-    watchFilm("win_ui", [self = Ref<RunResult>(this), gold = currentCoin * 4] {
-      if (!self || !self->x2Coin->interactable) return;
-      self->x2Coin->interactable = false;
-      self->filmSeen();
-      DataManager::AddCoin(gold, 0, self->reason(), true);
+    bool counts = countsFilms();
+    if (counts && DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
+    watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin * 4, where = reason(), counts] {
+      if (std::exchange(*taken, true)) return;
+      if (counts) DataManager::CountX4WinInDay() -= 1;
+      if (self && self->extraTaken == taken) self->showOffer(false);
+      DataManager::AddCoin(gold, 0, where, true);
     });
   });
+}
+void RunResult::showOffer(bool available) {
+  x2Coin->interactable = available;
+  x4CountText->text.clear();
+  if (countsFilms())
+    x4CountText->text = std::to_string(DataManager::CountX4WinInDay()) + "/" + std::to_string(ConfigStats::cfMaxCountX4WinInDay);
 }
 void RunResult::Show() {
   UIBase::Show();
   sounds(*this, true);
-  x2Coin->interactable = filmsLeft();
-  x4CountText->text.clear();
+  extraTaken = std::make_shared<bool>(false);
+  showOffer(!countsFilms() || DataManager::CountX4WinInDay() > 0);
 }
 void RunResult::SetCoinEarn(int coin, int gem) {
   currentCoin = coin;
@@ -93,15 +100,6 @@ void UIEndSurvival::Show() {
   firstText->text = std::to_string(LevelManager::Instance()->GetWaveCount());
   secondText->text = std::to_string(GameplayCtrl::Instance()->enemyKill);
   bestText->text = std::to_string(DataManager::SurvivalHighScore);
-  showLeft();
-}
-bool UIEndSurvival::filmsLeft() const { return DataManager::CountX4WinInDay() > 0; }
-void UIEndSurvival::filmSeen() {
-  DataManager::CountX4WinInDay() -= 1;
-  showLeft();
-}
-void UIEndSurvival::showLeft() {
-  x4CountText->text = std::to_string(DataManager::CountX4WinInDay()) + "/" + std::to_string(ConfigStats::cfMaxCountX4WinInDay);
 }
 // Once, the way on leads home, where the wheel is shown.
 void UIEndSurvival::ClickNext() {

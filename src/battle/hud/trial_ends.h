@@ -22,13 +22,14 @@ class RunResult : public UIBase {
   void Back() override { home->press(); }
 
  protected:
-  virtual bool filmsLeft() const { return true; }
-  virtual void filmSeen() {}
+  virtual bool countsFilms() const { return false; }  // with those of other victories: so many a day
   virtual const char* reason() const = 0;
   virtual void ClickNext() = 0;
 
  private:
+  void showOffer(bool available);
   int currentCoin = 0;
+  std::shared_ptr<bool> extraTaken;  // of this showing
 };
 
 class UIEndBossFight : public RunResult {
@@ -40,19 +41,14 @@ class UIEndBossFight : public RunResult {
   void ClickNext() override;
 };
 
-// Its films count with those of other victories: so many a day.
 class UIEndSurvival : public RunResult {
  public:
   void Show() override;
 
  protected:
-  bool filmsLeft() const override;
-  void filmSeen() override;
+  bool countsFilms() const override { return true; }
   const char* reason() const override { return "win_survival"; }
   void ClickNext() override;
-
- private:
-  void showLeft();
 };
 
 class UIEndMazeOfDeath : public UIBase {

@@ -59,8 +59,9 @@ void BossMapUI::Show() {
   rewardList->fill = [this](Object& cell, int index) { tier(cell, index); };
   rewardList->show(int(tiers().size()));
   RefreshUI();
-  auto open = std::find_if(tiers().begin(), tiers().end(), [](const BossRewardData& tier) { return !tier.IsComplete(); });
-  rewardList->jumpTo(std::max(0, int(open - tiers().begin()) - 1));
+  int next = 0;  // what can be claimed, or what comes next
+  while (next + 1 < int(tiers().size()) && BossRewardData::open(next + 1) == 0) ++next;
+  rewardList->jumpTo(next);
 }
 void BossMapUI::showTab(int tab) {
   if (tab == 0) return;
