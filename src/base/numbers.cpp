@@ -45,3 +45,10 @@ std::string shortNumber(int number) {
   }
   return std::to_string(number);
 }
+
+std::string clockText(int64_t milliseconds) {
+  int64_t seconds = std::max<int64_t>(0, milliseconds / 1000);
+  char text[32];
+  std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(seconds / 3600), int(seconds / 60 % 60), int(seconds % 60));
+  return text;
+}

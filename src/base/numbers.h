@@ -1,5 +1,6 @@
 // Numbers as texts and lists of them, rounding to decimals, and the game's odd test of layer masks.
 #pragma once
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,7 +16,8 @@ struct S_Mathf {
   static float Ceil(float value, int decimals = 0);
 };
 
-std::string shortNumber(int number);  // 1.23k, 2.14b
+std::string shortNumber(int number);          // 1.23k, 2.14b
+std::string clockText(int64_t milliseconds);  // 07:05:09
 
 // True when one mask lies wholly in the other. An empty mask matches everything, and a negative one ("all layers") only others with its
 // bit.

@@ -105,6 +105,7 @@ class DataManager : public Singleton<DataManager> {
   inline static std::function<void(Callback hidden, bool isShowX2, const Gifts& gifts)> showGifts;
   inline static Event<int, int> OnAddEvoCard;  // before the cards are stored
   inline static Event<> OnTankGranted;
+  inline static std::function<void(RewardType currency, int amount)> addEventCurrency;  // set by the timed events: theirs count there
 
   // --- energy, rating, VIP (economies.cpp)
   static void parseEnergyConfig();

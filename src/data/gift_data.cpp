@@ -14,17 +14,21 @@ struct Item {
 }  // namespace
 RECORD(Item, icon, name)
 
+static const std::map<RewardType, Item>& items() {
+  static const auto all = readTable<std::map<RewardType, Item>>("Tables/items");
+  return all;
+}
 static const Item& itemOf(RewardType type) {
-  static const auto items = readTable<std::map<RewardType, Item>>("Tables/items");
   static const Item unknown;
-  auto found = items.find(type);
-  if (found == items.end()) {
+  auto found = items().find(type);
+  if (found == items().end()) {
     std::string name = nameOf(type);
     logError("Tables/items.json has no " + name);
     return unknown;
   }
   return found->second;
 }
+bool ItemData::has(RewardType type) { return items().contains(type); }
 Picture ItemData::GetIcon(RewardType type) { return itemOf(type).icon; }
 std::string ItemData::GetItemName(RewardType type) { return MutilLanguage::getStringWithKey(itemOf(type).name); }
 Picture GiftData::Icon() const { return ItemData::GetIcon(rewardType); }

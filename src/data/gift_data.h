@@ -17,6 +17,7 @@ using Gifts = std::vector<GiftData>;
 
 // The item table: an icon and a name for every kind of reward that can be shown.
 struct ItemData {
+  static bool has(RewardType type);
   static Picture GetIcon(RewardType type);
   static std::string GetItemName(RewardType type);
 };

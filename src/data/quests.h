@@ -147,6 +147,9 @@ class QuestManager {
   static void ResetAllWeeklyQuestProgress();
   static void ResetAllMonthlyGift();
 
+  // What the last daily chest holds beside its own rewards. Set by the timed events.
+  inline static std::function<Gifts()> eventCollection;
+
   static bool HasDailyQuestActive();  // something is ready to be claimed
   static bool HasWeeklyQuestActive();
   static bool HasAchievementActive();

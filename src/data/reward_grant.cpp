@@ -78,6 +78,8 @@ static void grant(GiftData& gift, const std::string& where, bool isUpdateUI) {
     DataManager::AddChestData(type, gift.amount);
   } else if (startsWith(type, "TANK_")) {
     gift = grantTank(gift, where);
+  } else if (startsWith(type, "EVENT_COLLECTION_") && DataManager::addEventCurrency) {
+    DataManager::addEventCurrency(type, gift.amount);
   } else if (type == R::EVOLUTION_CARD_TANK) {
     int before = GameRes::getRes(type);
     DataManager::OnAddEvoCard(before, sum(before, gift.amount));

@@ -11,7 +11,9 @@
 #include "engine/ui/label.h"
 #include "engine/ui/rect.h"
 #include "engine/ui/skeleton_view.h"
+#include "events/event_manager.h"
 #include "home/new_day.h"
+#include "home/pass_button.h"
 #include "mail/mail.h"
 #include "sdk/fir_helper.h"
 #include "server/mg_time.h"
@@ -24,7 +26,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, tutorialSpin, boosterCtrlUI, gemReward)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnBattlePass, tutorialSpin, boosterCtrlUI, gemReward)
 
 static constexpr int kSpinFrom = 5;  // campaign level
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
@@ -58,7 +60,12 @@ void MainUI::Show() {
   CheckUnlockTank5n6();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
-  later("Mail", 1, [] { getMailData(); });  // once everything stands
+  later("Server", 1, [] {  // once everything stands
+    getMailData();
+    getEventData([] {
+      if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+    });
+  });
 }
 
 // The first skin is put on by itself, once.
@@ -82,13 +89,14 @@ void MainUI::CheckUnlockTank5n6() {
 
 void MainUI::RefreshUI() {
   showTank();
-  newDay::begin();
+  if (newDay::begin()) forgetWhenEventsWereAsked();  // a new one may have been announced
   boosterCtrlUI->SetUpBooster();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
   showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
+  btnBattlePass->UpdateUIBattlePass();
   showWheel();
 }
 void MainUI::showWheel() {

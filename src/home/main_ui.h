@@ -3,6 +3,7 @@
 #pragma once
 #include "ui/ui_base.h"
 
+class BattlePassButton;
 class BoosterCtrlUI;
 class Image;
 class Label;
@@ -17,6 +18,7 @@ class MainUI : public UIBase {
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
   Ref<Button> btnSpin;
+  Ref<BattlePassButton> btnBattlePass;
   Ref<BoosterCtrlUI> boosterCtrlUI;
   Ref<Object> tutorialSpin;  // covers everything but a wheel's button of its own
   int gemReward = 5;         // for one film

@@ -1,5 +1,6 @@
 #include "island/raid_popups.h"
 
+#include "base/numbers.h"
 #include "battle/hud/gameplay_ui.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
@@ -147,9 +148,4 @@ void UiIdleChest::RefreshUI() {
   show(chest.gem, *txtGemPerMinus, *txtCurGem, *fillGem);
   show(chest.point, *txtPointPerMinus, *txtCurPoint, *fillPoint);
 }
-void UiIdleChest::onFrame(float) {
-  int seconds = int(MGPvP::idleChest().elapsed / 1000);
-  char text[16];
-  std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-  txtTime->text = text;
-}
+void UiIdleChest::onFrame(float) { txtTime->text = clockText(MGPvP::idleChest().elapsed); }

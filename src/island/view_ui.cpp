@@ -1,5 +1,6 @@
 #include "island/view_ui.h"
 
+#include "base/numbers.h"
 #include "data/records.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -90,10 +91,7 @@ void UIViewIsland::RefreshUI() {
 }
 void UIViewIsland::onFrame(float) {
   if (IsBuild || !btnIdleChest->object->active()) return;
-  int seconds = int(MGPvP::idleChest().elapsed / 1000);
-  char text[16];
-  std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-  txtTimeIdleChest->text = text;
+  txtTimeIdleChest->text = clockText(MGPvP::idleChest().elapsed);
 }
 
 // --- islands -----------------------------------------------------------------------------------------------------------------------------

@@ -11,6 +11,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "events/event_manager.h"
 #include "sdk/country_codes.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
@@ -19,7 +21,7 @@
 
 RECORD(RaidPanel, panel, name, avatar, frame, flag)
 COMPONENT(GameplayUI, UIBase, hpBoss, infoLevel, inputObj, warning, inforUser, hpBossFill, chestIcon, timeText, healthText, txtEnemyKill,
-          txtLevel, txtChest, goldDrop, ButtonPause, bossChestIcon)
+          txtLevel, txtChest, goldDrop, rootCollection, ButtonPause, bossChestIcon)
 
 static bool countsDamage() { return currentMode().bossReturns; }
 
@@ -38,9 +40,7 @@ void GameplayUI::Show() {
   infoLevel->setActive(isRaid || currentMode().endless);
   shownWave = -1;
   if (isRaid) UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
-  gold = 0;
-  goldDrop->text = "x0";
-  goldDrop->object->parent()->setActive(isRaid);
+  showCollected(isRaid);
   ActiveWarning(false);
   ActiveInput(true);
   later("Music", 0.3f, [] {  // the start of a run ends the menus'
@@ -77,15 +77,35 @@ void GameplayUI::showWave(int wave) {
   if (std::exchange(shownWave, wave) != wave) UIExtention::SetText(txtLevel.get(), "Wave_x", {std::to_string(wave)});
 }
 
+// --- what is picked up -------------------------------------------------------------------------------------------------------------------
+void GameplayUI::showCollected(bool isRaid) {
+  collected.assign(1, {RewardType::GOLD, 0});
+  goldDrop->text = "x0";
+  goldDrop->object->parent()->setActive(isRaid);
+  Gifts ofEvents = isRaid ? EventManager::eachInBattle(0, 0) : Gifts{};
+  collected.insert(collected.end(), ofEvents.begin(), ofEvents.end());
+  rootCollection->show(int(ofEvents.size()), [&](Object& counter, int i) {
+    counter.child("Icon")->get<Image>()->picture = ofEvents[size_t(i)].Icon();
+    counter.child("Number")->get<Label>()->text = "x0";
+  });
+}
+Object* GameplayUI::counterOf(RewardType type) const {
+  for (size_t i = 0; i < collected.size(); ++i)
+    if (collected[i].rewardType == type) return i == 0 ? goldDrop->object->parent() : &rootCollection->item(int(i) - 1);
+  return nullptr;
+}
 void GameplayUI::SetTextCollection(RewardType type, int value) {
-  if (type != RewardType::GOLD) return;
-  gold += value;
-  goldDrop->text = "x" + std::to_string(gold);
-  Object& counter = *goldDrop->object->parent();
-  scaleTo(counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
+  Object* counter = counterOf(type);
+  if (!counter) return;
+  addGift(collected, {type, value});
+  for (const GiftData& each : collected)
+    if (each.rewardType == type) counter->child("Number")->get<Label>()->text = "x" + std::to_string(each.amount);
+  scaleTo(*counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
 }
-vec2 GameplayUI::goldPlace() const { return canvasToWorld(goldDrop->rect().middle()); }
+vec2 GameplayUI::counterPlace(RewardType type) const {
+  return canvasToWorld(counterOf(type)->child("Number")->get<Label>()->rect().middle());
+}
 
 // --- the boss ----------------------------------------------------------------------------------------------------------------------------
 void GameplayUI::showBossHealth(int health, int maxHealth) {

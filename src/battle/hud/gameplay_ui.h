@@ -1,11 +1,11 @@
 // What the player sees over a battle: both sides of the raid, level and kills, a boss's health and the time left for it, what was picked
 // up, the pause button, a warning, and the controls.
 #pragma once
-#include "base/reward_type.h"
+#include "data/gift_data.h"
 #include "engine/core/tween.h"
-#include "engine/draw/picture.h"
 #include "ui/ui_base.h"
 
+class CopyList;
 class Image;
 class Label;
 struct RaidUser;
@@ -26,6 +26,7 @@ class GameplayUI : public UIBase {
   Ref<Label> timeText, healthText, txtEnemyKill, txtLevel, txtChest, goldDrop;
   Ref<Button> ButtonPause;
   std::vector<Picture> bossChestIcon;  // the lowest first
+  Ref<CopyList> rootCollection;        // beside the gold: what timed events let fall
 
   void SetUp() override;
   void Show() override;
@@ -34,7 +35,8 @@ class GameplayUI : public UIBase {
   void Back() override { ClickButtonPause(); }
 
   void SetTextCollection(RewardType type, int value);  // picked up in this run
-  vec2 goldPlace() const;                              // of its counter, in the world
+  bool counts(RewardType type) const { return counterOf(type) != nullptr; }
+  vec2 counterPlace(RewardType type) const;  // in the world
   void UpdateHpBoss(bool isLerp, int currentHealth, int maxHealth);
   void ActiveHpBoss(bool isActive);
   void UpdateBossChest();
@@ -46,6 +48,9 @@ class GameplayUI : public UIBase {
  private:
   void showBossHealth(int health, int maxHealth);
   void showWave(int wave);  // survival has no level
-  int gold = 0, shownWave = -1;
+  void showCollected(bool isRaid);
+  Object* counterOf(RewardType type) const;
+  Gifts collected;  // the gold first, then what events drop
+  int shownWave = -1;
   Tween tw_Health;
 };

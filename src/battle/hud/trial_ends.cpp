@@ -5,9 +5,14 @@
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/records.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
+#include "events/tank_pass.h"
+#include "sdk/fir_helper.h"
+#include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/reward_list.h"
@@ -15,16 +20,17 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText, gemRow, x2Coin, next, home)
+COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText, gemRow, txtBonusGold, txtBonusGem,
+          holdItem, x2Coin, next, home, upgrade)
 COMPONENT(UIEndBossFight, RunResult)
 COMPONENT(UIEndSurvival, RunResult)
-COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, boss, next, home)
+COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, boss, next, home, upgrade)
 
-static void sounds(UIBase& end, bool won) {
+static void sounds(UIBase& end) {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   end.cancel("Jingle");
-  end.later("Jingle", 0.4f, [won] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(won);
+  end.later("Jingle", 0.4f, [] {
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
   });
 }
 static void quiet() {
@@ -34,25 +40,52 @@ static void quiet() {
   audio->StopSoundFx();
   audio->PlayGameplayBg(0);
 }
+static void logClick(const char* what) {
+  char event[48];
+  std::snprintf(event, sizeof event, "level_%03d_click_%s_in_win", LevelManager::Instance()->levelIndex, what);
+  FIRhelper::logEvent(event);
+}
+void clickUpgrade(UIBase& end) {
+  GameManager::Instance()->BackMenu(true);
+  UIManager::Instance()->Open(UIName::UPGRADE, 0);
+  logClick("upgrade");
+  end.Hide();
+}
 
-// --- survival and boss fight --------------------------------------------------------------------------------------------------------------
+// --- survival and boss fight -------------------------------------------------------------------------------------------------------------
+RunPay payRun(int gold, int gems, const char* reason) {
+  RunPay pay{gold, gems, tankPass::GetBonusGift({{RewardType::GOLD, gold}, {RewardType::GEM, gems}}), {}};
+  for (const GiftData& more : pay.ofPass) (more.rewardType == RewardType::GOLD ? pay.gold : pay.gems) += more.amount;
+  DataManager::AddCoin(pay.gold, 0, reason, true);
+  DataManager::AddGem(pay.gems, 0, reason, true);
+  return pay;
+}
+
 void RunResult::SetUp() {
   UIBase::SetUp();
-  home->click.listen(*this, [this] {
+  auto once = [this](Ref<Button> button, std::function<void()> action) {
+    button->click.listen(*this, [this, action] {
+      if (isActive) action();
+    });
+  };
+  once(home, [this] {
     GameManager::Instance()->BackMenu(true);
     Hide();
   });
-  next->click.listen(*this, [this] { ClickNext(); });
-  x2Coin->click.listen(*this, [this] {
-    bool counts = countsFilms();
-    if (counts && DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
-    watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin * 4, where = reason(), counts] {
-      if (std::exchange(*taken, true)) return;
-      if (counts) DataManager::CountX4WinInDay() -= 1;
-      if (self && self->extraTaken == taken) self->showOffer(false);
-      DataManager::AddCoin(gold, 0, where, true);
-    });
+  once(next, [this] { ClickNext(); });
+  once(upgrade, [this] { clickUpgrade(*this); });
+  x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
+}
+void RunResult::ClickX2Coin() {
+  bool counts = countsFilms();
+  if (counts && DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
+  watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin * 4, where = reason(), counts] {
+    if (std::exchange(*taken, true)) return;
+    if (counts) DataManager::CountX4WinInDay() -= 1;
+    if (self && self->extraTaken == taken) self->showOffer(false);
+    DataManager::AddCoin(gold, 0, where, true);
   });
+  logClick("x2");
 }
 void RunResult::showOffer(bool available) {
   x2Coin->interactable = available;
@@ -62,16 +95,29 @@ void RunResult::showOffer(bool available) {
 }
 void RunResult::Show() {
   UIBase::Show();
-  sounds(*this, true);
+  sounds(*this);
   extraTaken = std::make_shared<bool>(false);
   showOffer(!countsFilms() || DataManager::CountX4WinInDay() > 0);
+  isActive = false;
+  cancel("Active");
+  later("Active", 0.75f, [this] {
+    isActive = true;
+    int level = GameRes::GetLevel(counter());
+    if (SDKManager* sdk = SDKManager::Instance(); sdk && sdk->isShowRate(level)) sdk->showRate();
+  });
 }
-void RunResult::SetCoinEarn(int coin, int gem) {
-  currentCoin = coin;
-  countTo(*coinTxt, 0, coin, 0.9f);
-  countTo(*gemTxt, 0, gem, 0.9f);
-  gemRow->setActive(gem > 0);
-  x2CoinTxt->text = "+" + std::to_string(coin * 4);
+void RunResult::SetCoinEarn(const RunPay& pay) {
+  currentCoin = pay.gold;
+  countTo(*coinTxt, 0, pay.gold, 0.9f);
+  countTo(*gemTxt, 0, pay.gems, 0.9f);
+  gemRow->setActive(pay.gems > 0);
+  x2CoinTxt->text = "+" + std::to_string(pay.gold * 4);
+  for (auto [mark, type] : {std::pair(txtBonusGold, RewardType::GOLD), {txtBonusGem, RewardType::GEM}})
+    mark->setActive(std::any_of(pay.ofPass.begin(), pay.ofPass.end(), [type = type](auto& gift) { return gift.rewardType == type; }));
+  holdItem->show(int(pay.ofEvents.size()), [&](Object& item, int i) {
+    item.child("Icon")->get<Image>()->picture = pay.ofEvents[size_t(i)].Icon();
+    item.child("Number")->get<Label>()->text = "+" + std::to_string(pay.ofEvents[size_t(i)].amount);
+  });
 }
 void RunResult::Hide(bool hasShowOutAnim) {
   quiet();
@@ -115,6 +161,7 @@ void UIEndSurvival::ClickNext() {
 // --- the maze ----------------------------------------------------------------------------------------------------------------------------
 void UIEndMazeOfDeath::SetUp() {
   UIBase::SetUp();
+  upgrade->click.listen(*this, [this] { clickUpgrade(*this); });
   home->click.listen(*this, [this] { Back(); });
   next->click.listen(*this, [this] {
     GameManager::Instance()->BackMenu(false);
@@ -123,7 +170,7 @@ void UIEndMazeOfDeath::SetUp() {
   });
 }
 void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
-  sounds(*this, won);
+  sounds(*this);
   UIExtention::SetText(caption.get(), won ? "maze_won" : "maze_lost");
   UIExtention::SetText(about.get(), won ? "maze_won_text" : "maze_lost_text");
   listReward->object->setActive(won);

@@ -1,21 +1,33 @@
 // What follows survival, a boss fight and a fight in the maze. All were paid before these show.
 #pragma once
+#include "data/gift_data.h"
 #include "engine/ui/button.h"
+#include "sdk/game_res.h"
 #include "ui/ui_base.h"
 
 struct DataMazeOfDeath;
+class CopyList;
 class Label;
 class RewardListUI;
 class SkeletonView;
+
+struct RunPay {
+  int gold = 0, gems = 0;
+  Gifts ofPass, ofEvents;  // the pass's part of it; and currencies of timed events
+};
+RunPay payRun(int gold, int gems, const char* reason);  // grants it, with what the tank pass adds
+
+void clickUpgrade(UIBase& end);  // from a result to the garage
 
 // What survival and a boss fight have in common: two figures, the best so far, and four times the gold for a film.
 class RunResult : public UIBase {
  public:
   Ref<Label> firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText;
-  Ref<Object> gemRow;
-  Ref<Button> x2Coin, next, home;
+  Ref<Object> gemRow, txtBonusGold, txtBonusGem;
+  Ref<CopyList> holdItem;  // currencies of timed events
+  Ref<Button> x2Coin, next, home, upgrade;
 
-  void SetCoinEarn(int coin, int gem);
+  void SetCoinEarn(const RunPay& pay);
   void SetUp() override;
   void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
@@ -23,12 +35,15 @@ class RunResult : public UIBase {
 
  protected:
   virtual bool countsFilms() const { return false; }  // with those of other victories: so many a day
+  virtual Level_type counter() const = 0;             // whose levels ask for a rating
   virtual const char* reason() const = 0;
   virtual void ClickNext() = 0;
 
  private:
   void showOffer(bool available);
+  void ClickX2Coin();
   int currentCoin = 0;
+  bool isActive = false;             // not yet: a tap may still be meant for the battle
   std::shared_ptr<bool> extraTaken;  // of this showing
 };
 
@@ -37,6 +52,7 @@ class UIEndBossFight : public RunResult {
   void Show() override;
 
  protected:
+  Level_type counter() const override { return Level_type::Normal; }
   const char* reason() const override { return "win_boss_fight"; }
   void ClickNext() override;
 };
@@ -47,6 +63,7 @@ class UIEndSurvival : public RunResult {
 
  protected:
   bool countsFilms() const override { return true; }
+  Level_type counter() const override { return Level_type::Common; }
   const char* reason() const override { return "win_survival"; }
   void ClickNext() override;
 };
@@ -56,7 +73,7 @@ class UIEndMazeOfDeath : public UIBase {
   Ref<Label> caption, about;
   Ref<RewardListUI> listReward;
   Ref<SkeletonView> boss;  // instead of rewards, the one that was too strong
-  Ref<Button> next, home;
+  Ref<Button> next, home, upgrade;
 
   void SetReward(bool won, const DataMazeOfDeath& stage);
   void SetUp() override;

@@ -22,9 +22,8 @@ static Routine endFight(bool) {
   DataManager::BossModeHighScore = std::max(int(DataManager::BossModeHighScore), levels.damageBossMode);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WinBossMode);
   onEventTask(ETaskName::WIN_BOSSMODE, 1);
-  DataManager::AddCoin(gold, 0, "win_boss_fight", true);
-  DataManager::AddGem(gems, 0, "win_boss_fight", true);
-  UIManager::Instance()->ShowUI<UIEndBossFight>(UIName::BOSSMODE, 0)->SetCoinEarn(gold, gems);
+  RunPay pay = payRun(gold, gems, "win_boss_fight");
+  UIManager::Instance()->ShowUI<UIEndBossFight>(UIName::BOSSMODE, 0)->SetCoinEarn(pay);
   GameRes::IncreaseLevel(Level_type::BossFight);
   logResult("boss_mode", LevelPassStatus::Win);
   logSession("boss_fight");

@@ -10,6 +10,7 @@
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
 #include "data/data_manager.h"
+#include "data/event_tasks.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/quests.h"
@@ -81,6 +82,7 @@ static Routine end(bool isWin) {
   onRaidOver(isWin);
   if (isWin) {
     grantWin();
+    onEventTask(ETaskName::COMPLETE_ADVENTURE, 1);
     logResult("campaign", LevelPassStatus::Win);
     logSession("campaign");
     UIManager::Instance()->ShowUI(UIName::ShowTextVictory2Lose, kKeepTopBar, 2);

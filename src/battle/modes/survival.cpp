@@ -6,6 +6,8 @@
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
+#include "engine/core/random.h"
+#include "events/event_manager.h"
 #include "ui/ui_manager.h"
 
 static Routine end(bool) {
@@ -13,10 +15,11 @@ static Routine end(bool) {
   int wave = LevelManager::Instance()->GetWaveCount();
   int gold = formulas::GetGoldPassSurvival(wave), gems = formulas::GetGemPassSurvival(wave);
   DataManager::SurvivalHighScore = std::max(int(DataManager::SurvivalHighScore), GameplayCtrl::Instance()->enemyKill);
-  DataManager::AddCoin(gold, 0, kReason, true);
-  DataManager::AddGem(gems, 0, kReason, true);
+  RunPay pay = payRun(gold, gems, kReason);
+  pay.ofEvents = EventManager::eachInBattle(playRandom().range(6, 11), playRandom().range(3, 7));
+  for (const GiftData& gift : pay.ofEvents) EventManager::AddEventCollection(gift.rewardType, gift.amount);
   onEventTask(ETaskName::WIN_SURVIVAL, 1);
-  UIManager::Instance()->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)->SetCoinEarn(gold, gems);
+  UIManager::Instance()->ShowUI<UIEndSurvival>(UIName::ENDSURVIVAl, 0)->SetCoinEarn(pay);
   GameRes::IncreaseLevel(Level_type::Survival);
   logResult("survival", LevelPassStatus::Win);
   logSession("survival");

@@ -8,6 +8,7 @@
 #include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
+#include "events/event_manager.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(GameManager, Singleton<GameManager>)
@@ -24,6 +25,7 @@ void GameManager::onCreate() {
 void GameManager::onStart() {
   if (DataManager* data = DataManager::Instance()) data->Setup();
   mailData().Load();
+  EventManager::SetEventGame(EventManager::LoadEventCache());
 }
 
 // --- runs --------------------------------------------------------------------------------------------------------------------------------

@@ -17,6 +17,7 @@
 #include "engine/physics/body.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/sprite.h"
+#include "events/event_manager.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, chestPrefab, movementSpeed, aSpeed, angleChangingSpeed, durationMove)
@@ -25,10 +26,12 @@ COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, chestPrefab, move
 void ItemManager::SetListDropItem(int enemies) {
   TotalGoldDrop = 0;
   dropGold.clear();
+  dropEvents.assign(size_t(enemies), {});
   dropItems.clear();
   clearItemMono();
   if (!currentMode().isRaid || enemies == 0) return;
   dropItems = dropsOfLevel(LevelManager::Instance()->levelIndex, enemies);
+  planEvents(enemies);
   getOtherDrop(enemies);
 }
 void ItemManager::clearItemMono() {
@@ -36,6 +39,17 @@ void ItemManager::clearItemMono() {
     if (item) destroy(*item);
   made.clear();
   pool.clear();
+}
+// Each event that runs has so many enemies carry one of its currency.
+void ItemManager::planEvents(int enemies) {
+  int ofFill = playRandom().range(7, 12), ofExchange = playRandom().range(4, 8);
+  for (const GiftData& event : EventManager::eachInBattle(ofFill, ofExchange)) {
+    std::vector<int> carries(size_t(enemies), 0);
+    std::fill_n(carries.begin(), std::min(enemies, event.amount), 1);
+    S_RandomU::Shuffle(carries);
+    for (size_t i = 0; i < carries.size(); ++i)
+      if (carries[i]) dropEvents[i].push_back({event.rewardType, 1});
+  }
 }
 void ItemManager::getOtherDrop(int enemies) {
   constexpr int kCoins = 5;
@@ -72,13 +86,15 @@ void ItemManager::dropChest(vec2 position) {
 
 Routine ItemManager::drop(vec2 position) {
   constexpr float kPause = 0.1f;
-  co_await seconds(kPause);
-  if (dropGold.empty()) co_return;
-  Gifts gifts = std::move(dropGold.front());
-  dropGold.erase(dropGold.begin());
-  for (const GiftData& gift : gifts) {
-    SpawnItemMono(gift, position);
+  for (std::deque<Gifts>* plan : {&dropEvents, &dropGold}) {
     co_await seconds(kPause);
+    if (plan->empty()) continue;
+    Gifts gifts = std::move(plan->front());
+    plan->pop_front();
+    for (const GiftData& gift : gifts) {
+      SpawnItemMono(gift, position);
+      co_await seconds(kPause);
+    }
   }
 }
 void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
@@ -99,7 +115,7 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   scaleTo(*item, 1, kPop).ease(Ease::OutBack);
   if (auto* look = item->getInChildren<Sprite>()) look->picture = gift.Icon();
   DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
-  if (GameManager::Instance()->Player) run(MoveItem(item, gift));
+  if (GameManager::Instance()->Player && gameplayUI && gameplayUI->counts(gift.rewardType)) run(MoveItem(item, gift));
 }
 
 // In an arc towards the counter, wherever the camera is by now. Headings count from straight up, to the left.
@@ -109,7 +125,7 @@ Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
   float speed = movementSpeed, heading = playRandom().range(90.0f, 200.0f);
   if (item) scaleTo(*item, 0.6f, durationMove).ease(Ease::OutBack);
   while (item && gameplayUI) {
-    vec2 way = gameplayUI->goldPlace() - item->position();
+    vec2 way = gameplayUI->counterPlace(gift.rewardType) - item->position();
     if (glm::length(way) < std::max(kArrived, speed * kStepTime)) break;
     float wanted = degrees(std::atan2(-way.x, way.y)), turn = std::remainder(wanted - heading, 360.0f);
     heading += std::clamp(turn, -angleChangingSpeed, angleChangingSpeed);

@@ -1,6 +1,8 @@
-// Plans at the start of a campaign level which enemies leave gold or a chest behind, and lets it fall when they die. Gold counts at once;
-// then it flies to its counter on the display.
+// Plans at the start of a campaign level which enemies leave gold, a chest or the currency of a timed event behind, and lets it fall when
+// they die. It counts at once; then it flies to its counter on the display.
 #pragma once
+#include <deque>
+
 #include "base/singleton.h"
 #include "data/rewards.h"
 #include "engine/core/routine.h"
@@ -23,6 +25,7 @@ class ItemManager : public Singleton<ItemManager> {
 
  private:
   void clearItemMono();
+  void planEvents(int enemies);
   void getOtherDrop(int enemies);
   void dropChest(vec2 position);
   Routine drop(vec2 position);
@@ -30,7 +33,7 @@ class ItemManager : public Singleton<ItemManager> {
   Routine MoveItem(Ref<Object> item, GiftData gift);
 
   // For each enemy, in the order in which they fall.
-  std::vector<Gifts> dropGold;
+  std::deque<Gifts> dropGold, dropEvents;
   std::vector<DropItem> dropItems;
   std::vector<Ref<Object>> made, pool;
   Ref<GameplayUI> gameplayUI;  // where the coins fly, also the last ones, when the run is over and it is hidden

@@ -15,13 +15,15 @@ COMPONENT(Leaderboard, Component, rankScrollView, user, notConnect)
 // --- what the rankings count -------------------------------------------------------------------------------------------------------------
 namespace {
 struct Score {
-  int Infor::* value;
+  int Infor::*value;
   const char* icon;
 };
 }  // namespace
 static const Score& scoreOf(EClickRankType type) {
-  static const Score all[] = {
-      {&Infor::level, "Icons/map"}, {&Infor::power, "Icons/attack"}, {&Infor::highscore_survival, "Icons/skull"}, {&Infor::highscoreBoss, "Icons/boss"}};
+  static const Score all[] = {{&Infor::level, "Icons/map"},
+                              {&Infor::power, "Icons/attack"},
+                              {&Infor::highscore_survival, "Icons/skull"},
+                              {&Infor::highscoreBoss, "Icons/boss"}};
   return all[int(type)];
 }
 static Infor me() {
@@ -38,19 +40,22 @@ static std::string placeText(int place) {
   if (place <= 0) return "--";
   return place == 101 ? "100+" : place < 999 ? std::to_string(place) : shortNumber(place);
 }
-static void fill(Object& row, int place, const Infor& data, EClickRankType type) {
+void fillRankRow(Object& row, int place, const std::string& country, const std::string& player, Picture icon, int score) {
   static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
   bool first = place >= 1 && place <= int(std::size(medals));
   Image& medal = *row.child("Medal")->get<Image>();
   medal.object->setActive(first);
   if (first) medal.picture = Picture::named(medals[place - 1]);
   row.child("Place")->get<Label>()->text = placeText(place);
-  row.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(data.country, "us");
+  row.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(country, "us");
   Label& name = *row.child("Name")->get<Label>();
-  name.text = data.name;
+  name.text = player;
   name.color = first ? Color::hex(0xffd65a) : Color::hex(0xffffff);
-  row.child("Icon")->get<Image>()->picture = Picture::named(scoreOf(type).icon);
-  row.child("Score")->get<Label>()->text = shortNumber(data.*scoreOf(type).value);
+  row.child("Icon")->get<Image>()->picture = icon;
+  row.child("Score")->get<Label>()->text = shortNumber(score);
+}
+static void fill(Object& row, int place, const Infor& data, EClickRankType type) {
+  fillRankRow(row, place, data.country, data.name, Picture::named(scoreOf(type).icon), data.*scoreOf(type).value);
 }
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------

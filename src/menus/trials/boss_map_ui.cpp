@@ -1,5 +1,6 @@
 #include "menus/trials/boss_map_ui.h"
 
+#include "base/numbers.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -94,11 +95,8 @@ void BossMapUI::LoadBossData() {
   attempts->text = left += std::to_string(MaxKillInDay());
 }
 void BossMapUI::onFrame(float) {
-  constexpr int64_t kDay = 86'400;
-  char text[16] = "----";
-  int64_t left = kDay - serverClock::now() / 1000 % kDay;
-  if (serverClock::online()) std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(left / 3600), int(left / 60 % 60), int(left % 60));
-  UIExtention::SetText(reset.get(), "Boss_reset_x", {text});
+  constexpr int64_t kDay = 86'400'000;
+  UIExtention::SetText(reset.get(), "Boss_reset_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
 }
 
 void BossMapUI::PlayBossMode() {

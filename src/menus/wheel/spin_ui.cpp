@@ -1,5 +1,6 @@
 #include "menus/wheel/spin_ui.h"
 
+#include "base/numbers.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
@@ -79,10 +80,7 @@ void UISpin::ChangeState() {
 }
 void UISpin::showCountdown() {
   if (!serverClock::online()) return UIExtention::SetValue(timeFree.get(), "----");
-  int64_t left = std::max<int64_t>(0, DataManager::GetWaitTimeSpin() / 1000);
-  char text[16];
-  std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(left / 3600), int(left / 60 % 60), int(left % 60));
-  UIExtention::SetText(timeFree.get(), "Free_in_x", {text});
+  UIExtention::SetText(timeFree.get(), "Free_in_x", {clockText(DataManager::GetWaitTimeSpin())});
 }
 void UISpin::onFrame(float) {
   bool news = ticketTxt->text != std::to_string(tickets()) || gems->amount != DataManager::GetGem();  // doubled prizes

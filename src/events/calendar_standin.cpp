@@ -1,0 +1,184 @@
+// The server's calendar: from Monday on something to fill, from Thursday on a stall of swaps, and a tank pass each month. It never runs
+// dry, whatever the date. A hundred made-up players keep collecting, and the real ones are ranked among them.
+#include <chrono>
+
+#include "data/records.h"
+#include "engine/core/json.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "events/event_data.h"
+#include "server/standin/standin.h"
+#include "server/standin/stored.h"
+
+static constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
+
+static const Json& calendar() {
+  static const Json all = readAssetJson("Tables/event-calendar");
+  return all;
+}
+
+// --- dates -------------------------------------------------------------------------------------------------------------------------------
+using namespace std::chrono;
+static year_month_day dateOf(int64_t day) { return year_month_day(sys_days(days(day))); }
+// The new moon between 21 January and 20 February, give or take some hours.
+static int64_t lunarNewYear(year of) {
+  constexpr double kMonth = 29.530588853, kNewMoon = 10962.76;  // in days; one in January 2000
+  double earliest = double(sys_days(of / January / 21).time_since_epoch().count());
+  return int64_t(kNewMoon + kMonth * std::ceil((earliest - kNewMoon) / kMonth));
+}
+
+// --- an event ----------------------------------------------------------------------------------------------------------------------------
+namespace {
+struct Period {
+  int64_t first, end;  // days
+};
+}  // namespace
+static Period weekOf(int64_t day, int weekday) {  // 1970 began on a Thursday, which is 0
+  int64_t first = day - (day - weekday + 7) % 7;
+  return {first, first + 7};
+}
+static Period monthOf(int64_t day) {
+  year_month_day date = dateOf(day);
+  auto next = (date.year() / date.month() + months(1)) / 1;
+  return {sys_days(date.year() / date.month() / 1).time_since_epoch().count(), sys_days(next).time_since_epoch().count()};
+}
+
+// The content of Tables/event-calendar with its lists as texts, the way they are sent.
+static void write(Json& to, const Json& from) {
+  for (auto& [key, value] : from.items())
+    if (key != "texts") to[key] = value.is_structured() ? Json(value.dump()) : value;
+}
+static std::string languages(const Json& event) {
+  Json all = Json::array();
+  for (auto& [code, common] : calendar()["texts"].items()) {
+    Json texts = common;
+    texts.update(event["texts"][code]);
+    all.push_back({{"languageCode", code}, {"eventlanguage", texts.dump()}});
+  }
+  return all.dump();
+}
+// Announced when it begins, open a little later, over a day before the next takes its place: then there is time to claim.
+static Json made(EEventName kind, EEventType type, RewardType currency, Period period, const Json& content) {
+  constexpr int64_t kAnnounced = 4 * kHour;
+  int64_t start = period.first * kDay, end = period.end * kDay;
+  Json event{{"eventId", period.first * 10 + int(kind)},
+             {"eventName", int(kind)},
+             {"eventType", int(type)},
+             {"eventCollectionUse", int(currency)},
+             {"eventStartPreview", start},
+             {"eventStartTime", start + kAnnounced},
+             {"eventEndTime", end - kDay},
+             {"eventEndPreview", end - 1}};
+  write(event, content);
+  event["eventlanguage"] = languages(content);
+  return event;
+}
+
+static Json fill(int64_t today) {
+  Period week = weekOf(today, 4);
+  year_month_day monday = dateOf(week.first);
+  bool winter = monday.month() == December && unsigned(monday.day()) >= 15;
+  int64_t newYear = lunarNewYear(monday.year());
+  bool lanterns = newYear >= week.first && newYear < week.end;
+  const Json& usual = calendar()["fill"];
+  const Json& content = winter ? calendar()["winter"] : lanterns ? calendar()["newYear"] : usual[size_t(week.first / 7) % usual.size()];
+  using enum RewardType;
+  RewardType currency = winter ? EVENT_COLLECTION_NOEL : lanterns ? EVENT_COLLECTION_TET : EVENT_COLLECTION_FILL;
+  Json event = made(EEventName::EVENT_FILL, EEventType::WEEKLY, currency, week, content);
+  event["eventRankGifts"] = calendar()["eventRankGifts"].dump();
+  event["eventQuests"] = R"([{"eventQuestName": 1}])";  // the last daily chest holds some too
+  return event;
+}
+static Json exchange(int64_t today) {
+  Period week = weekOf(today, 0);
+  const Json& usual = calendar()["exchange"];
+  Json event = made(EEventName::EVENT_EXCHANGE, EEventType::WEEKLY, RewardType::EVENT_COLLECTION_EXCHANGE, week,
+                    usual[size_t(week.first / 7) % usual.size()]);
+  event["eventRankGifts"] = calendar()["eventRankGifts"].dump();
+  return event;
+}
+// The tank at the road's end is the one that the pass shows.
+static Json pass(int64_t today) {
+  Period month = monthOf(today);
+  year_month_day first = dateOf(month.first);
+  const Json& all = calendar()["pass"];
+  const Json& content = all[size_t(int(first.year()) * 12 + int(unsigned(first.month()))) % all.size()];
+  Json event = made(EEventName::EVENT_BATTLEPASS, EEventType::NONE, RewardType::EVENT_COLLECTION_FILL_BATTLEPASS, month, content);
+  Json road = calendar()["road"];
+  road["eventVipGifts"].push_back({{"require", 100}, {"gifts", {{{"eventRewardType", content["preview"]["tankPreview"]}, {"amount", 1}}}}});
+  write(event, road);
+  return event;
+}
+
+// --- the rankings ------------------------------------------------------------------------------------------------------------------------
+static Database scores() {
+  return storedPlayers("events-server.db",
+                       "CREATE TABLE score (event INT, id TEXT, name TEXT, country TEXT, power INT, level INT, collection INT, "
+                       "PRIMARY KEY (event, id))");
+}
+// The best play two hours a day, the last hardly at all; each in steps, as one plays.
+static std::vector<EventUserInfor> madeUp(const Json& event) {
+  constexpr int kPlayers = 100;
+  int id = event["eventId"];
+  bool saved = event["eventName"] == int(EEventName::EVENT_EXCHANGE);  // most of it is spent
+  Random chance{uint64_t(id)};
+  double start = event["eventStartTime"], end = event["eventEndTime"];
+  double passed = std::clamp((double(clocks().utc) - start) / (end - start), 0.0, 1.0);
+  std::vector<EventUserInfor> all;
+  for (int i = 0; i < kPlayers; ++i) {
+    auto any = [&](const std::vector<std::string>& list) { return list[size_t(chance.range(0, int(list.size())))]; };
+    float most = (saved ? 260.0f : 1900.0f) * std::exp(-float(i) / 30) * chance.range(0.9f, 1.1f);
+    float sessions = chance.range(6.0f, 20.0f), late = chance.range(0.0f, 0.9f);
+    float done = std::clamp((std::floor(float(passed) * sessions + late)) / sessions, 0.0f, 1.0f);
+    EventUserInfor player{0, "e" + std::to_string(id) + "-" + std::to_string(i), any(Name::namesUser()), any(Name::countries())};
+    player.level = chance.range(5, 20) + int(most / 60);
+    player.power = 300 + player.level * chance.range(30, 60);
+    player.collection = int(most * done);
+    player.eventId = id;
+    all.push_back(player);
+  }
+  return all;
+}
+static RankEventInfor ranking(const Json& event) {
+  constexpr size_t kShown = 100;
+  RankEventInfor ranking{event["eventId"], 0, madeUp(event)};
+  std::vector<EventUserInfor>& all = ranking.listEventUserInfo;
+  Database players = scores();
+  players.rows(
+      "SELECT id, name, country, power, level, collection FROM score WHERE event = ? ORDER BY collection DESC LIMIT 100",
+      [&](Database::Row row) {
+        all.push_back(
+            {0, row.text(0), row.text(1), row.text(2), int(row.number(3)), int(row.number(4)), int(row.number(5)), ranking.eventId});
+      },
+      int64_t(ranking.eventId));
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.collection > b.collection; });
+  all.resize(std::min(all.size(), kShown));
+  return ranking;
+}
+
+static int64_t today() { return clocks().utc / kDay; }
+static const ServerAnswer answers[] = {{"/api/tank/eventgame",
+                                        [](const ServerQuestion&) {
+                                          return Json{{"listEvent", {fill(today()), exchange(today()), pass(today())}}}.dump();
+                                        }},
+                                       {"/api/tank/getrankevent",
+                                        [](const ServerQuestion&) {
+                                          return EventRank{{ranking(fill(today())), ranking(exchange(today()))}};
+                                        }},
+                                       {"/api/tank/postrankevent", [](const ServerQuestion& asked) {
+                                          auto number = [&](const char* key) { return std::stoi(asked.query.at(key)); };
+                                          EventUserInfor player{0,
+                                                                asked.query.at("userid"),
+                                                                asked.query.at("name"),
+                                                                asked.query.at("country"),
+                                                                number("power"),
+                                                                number("level"),
+                                                                number("collection"),
+                                                                number("eventid")};
+                                          if (!player.check()) throw std::runtime_error("scores that make no sense");
+                                          Database players = scores();
+                                          players.run("INSERT OR REPLACE INTO score VALUES (?, ?, ?, ?, ?, ?, ?)", int64_t(player.eventId),
+                                                      player.userid, player.name, player.country, int64_t(player.power),
+                                                      int64_t(player.level), int64_t(player.collection));
+                                          return player;
+                                        }}};

@@ -1,0 +1,211 @@
+#include "events/event_manager.h"
+
+#include "base/cache_file.h"
+#include "data/data_manager.h"
+#include "data/quests.h"
+#include "data/server_clock.h"
+#include "engine/core/time.h"
+#include "events/event_player_prefs.h"
+#include "mail/mail.h"
+#include "server/base_api.h"
+#include "server/reply.h"
+#include "ui/ui_manager.h"
+
+static const char* const kEvents = "cache_event_data.abc";
+static const char* const kRankings = "file_cach_rank_event.uotu";
+
+[[maybe_unused]] static const bool hung = [] {
+  onEventTask.listenForever(EventManager::AddProgressOneTask);
+  DataManager::addEventCurrency = EventManager::AddEventCollection;
+  QuestManager::eventCollection = [] {
+    constexpr int kEach = 10;
+    Gifts gifts;
+    for (const EventData& event : EventManager::list())
+      if (event.isRunning() && event.hasDailyQuest) addGift(gifts, {event.eventCollectionUse, kEach});
+    return gifts;
+  };
+  return true;
+}();
+
+// --- the list ----------------------------------------------------------------------------------------------------------------------------
+EventGame EventManager::LoadEventCache() {
+  auto game = S_BinaryU::LoadData<EventGame>(kEvents);
+  return game && isSound(*game) ? *game : EventGame();
+}
+void EventManager::SetEventGame(EventGame game) {
+  known = std::move(game);
+  if (!IsEventAble()) return;
+  UpdateEvent();
+  S_BinaryU::SaveData(known, kEvents);
+}
+static void updateDataFromServer(EventData& cached, const EventData& came) {
+  if (EventPlayerPrefs::cfUpdateAllEvent) {
+    cached = came;
+    return;
+  }
+  EventData merged = came;  // its kind, tasks and quests stay
+  merged.eventName = cached.eventName;
+  merged.keyTitle = cached.keyTitle;
+  merged.eventTasks = cached.eventTasks;
+  merged.eventQuests = cached.eventQuests;
+  merged.eventGuildBoss = cached.eventGuildBoss;
+  if (merged.check()) cached = merged;
+}
+void EventManager::AddEventData(const EventGame& game) {
+  for (const EventData& came : game.listEvent) {
+    auto same = std::find_if(known.listEvent.begin(), known.listEvent.end(), [&](auto& one) { return one.eventId == came.eventId; });
+    same == known.listEvent.end() ? known.listEvent.push_back(came) : updateDataFromServer(*same, came);
+  }
+  UpdateEvent();
+  S_BinaryU::SaveData(known, kEvents);
+}
+
+// One that wasn't announced yet goes without a word: the server tells of it again.
+void EventManager::UpdateEvent() {
+  std::vector<EventData>& events = known.listEvent;
+  for (EventData& event : events) event.SetEventState();
+  auto isClosed = [](const EventData& event) { return event.status == EEventStatus::CLOSE_EVENT; };
+  if (std::none_of(events.begin(), events.end(), isClosed)) return;
+  std::vector<EventData> over;
+  std::copy_if(events.begin(), events.end(), std::back_inserter(over), [](const EventData& event) { return event.isOver(); });
+  std::erase_if(events, isClosed);
+  for (const EventData& event : over) close(event);
+  S_BinaryU::SaveData(known, kEvents);
+}
+
+const EventData* EventManager::GetEventData(EEventName kind) {
+  UpdateEvent();
+  auto found = std::find_if(list().begin(), list().end(), [&](auto& event) { return event.eventName == kind; });
+  return found == list().end() ? nullptr : &*found;
+}
+const EventData* EventManager::GetEventData(int id) {
+  UpdateEvent();
+  auto found = std::find_if(list().begin(), list().end(), [&](auto& event) { return event.eventId == id; });
+  return found == list().end() ? nullptr : &*found;
+}
+const EventData* EventManager::GetEventData(RewardType currency) {
+  UpdateEvent();
+  auto found = std::find_if(list().begin(), list().end(), [&](auto& event) { return event.eventCollectionUse == currency; });
+  return found == list().end() ? nullptr : &*found;
+}
+static bool isUsed(RewardType currency) {
+  return std::any_of(EventManager::list().begin(), EventManager::list().end(),
+                     [&](auto& event) { return event.eventCollectionUse == currency; });
+}
+bool EventManager::HasEventActiveUseCollection(RewardType currency) {
+  return std::any_of(list().begin(), list().end(), [&](auto& event) { return event.isRunning() && event.eventCollectionUse == currency; });
+}
+bool EventManager::CheckEventCanCollectInGamePlay(const EventData& event) {
+  bool drops = event.eventName == EEventName::EVENT_FILL || event.eventName == EEventName::EVENT_EXCHANGE;
+  return drops && serverClock::online() && ItemData::has(event.eventCollectionUse);
+}
+Gifts EventManager::eachInBattle(int ofFill, int ofExchange) {
+  Gifts gifts;
+  UpdateEvent();
+  for (const EventData& event : list())
+    if (event.isRunning() && CheckEventCanCollectInGamePlay(event))
+      gifts.push_back({event.eventCollectionUse, event.eventName == EEventName::EVENT_FILL ? ofFill : ofExchange});
+  return gifts;
+}
+
+// --- currencies and tasks ----------------------------------------------------------------------------------------------------------------
+int EventManager::GetAllEventCollection(RewardType currency) {
+  return isUsed(currency) ? int(EventPlayerPrefs::EventAllCollection(currency)) : 0;
+}
+void EventManager::AddEventCollection(RewardType currency, int value) {
+  UpdateEvent();
+  bool counts = false;
+  for (const EventData& event : list()) {
+    if (!event.isRunning() || event.eventCollectionUse != currency) continue;
+    EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency) += value;
+    counts = true;
+  }
+  if (counts) EventPlayerPrefs::EventAllCollection(currency) += value;
+}
+void EventManager::MinusEventCollection(RewardType currency, int value) {
+  Saved<int> total = EventPlayerPrefs::EventAllCollection(currency);
+  if (isUsed(currency)) total = std::clamp(total - std::max(0, value), 0, std::max(0, int(total)));
+}
+void EventManager::AddProgressOneTask(ETaskName task, int value) {
+  UpdateEvent();
+  for (const EventData& event : list())
+    if (event.isRunning() && std::any_of(event.EventTasks.begin(), event.EventTasks.end(), [&](auto& one) { return one.taskName == task; }))
+      EventPlayerPrefs::ProgressOneTask(event.eventId, task) += value;
+}
+
+// --- an event ends -----------------------------------------------------------------------------------------------------------------------
+void EventManager::close(const EventData& event) {
+  Saved<int> total = EventPlayerPrefs::EventAllCollection(event.eventCollectionUse);
+  if (total > 0 && EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) {
+    EventPlayerPrefs::ClaimRankGift(event.eventId);
+    AddMailGiftRank(event);
+  }
+  if (!isUsed(event.eventCollectionUse)) total = 0;  // the next event begins with nothing
+}
+void EventManager::AddMailGiftRank(const EventData& event) {
+  int place = 0;
+  ranked(event, place);
+  const EventRankGift* tier = event.GetRankGift(place);
+  if (!tier) return;
+  MailInfo mail;
+  mail.id = event.eventId;
+  mail.mailType = 1;
+  mail.mailGift = MasterHelper::JsonSerializeObject(giftsOf(tier->gifts));
+  mail.mailTile = event.text("key_title_mail_gift_rank");
+  mail.mailDesc = event.text("key_des_mail_gift_rank", {std::to_string(place)});
+  mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", {std::to_string(place)});
+  mail.mailCreateDate = serverClock::now() / 1000;
+  mailData().allMails.push_back(mail);
+  mailData().SaveMailData();
+  runOnMain([] {  // whoever asked for an event may be in the middle of something
+    if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+  });
+}
+
+// --- rankings ----------------------------------------------------------------------------------------------------------------------------
+const EventRank& EventManager::EventRankCache() {
+  if (!eventRankCache) {
+    eventRankCache = S_BinaryU::LoadData<EventRank>(kRankings).value_or(EventRank());
+    isSound(*eventRankCache);
+  }
+  return *eventRankCache;
+}
+void EventManager::SetEventRank(EventRank ranking) {
+  std::erase_if(ranking.listEventRank, [](const RankEventInfor& each) {
+    const EventData* event = GetEventData(each.eventId);
+    return !event || event->EventRankGifts.empty();
+  });
+  S_BinaryU::SaveData(ranking, kRankings);
+  eventRankCache = std::move(ranking);
+}
+const RankEventInfor* EventManager::GetRank(int id) {
+  for (const RankEventInfor& ranking : EventRankCache().listEventRank)
+    if (ranking.eventId == id) return &ranking;
+  return nullptr;
+}
+EventUserInfor EventManager::mine(const EventData& event) {
+  return {0,
+          GameRes::PlayerId(),
+          GameRes::PlayerName(),
+          BaseApi::country(),
+          PlayerTank::SumPower(),
+          GameRes::GetLevel(Level_type::Normal),
+          EventPlayerPrefs::EventAllCollection(event.eventCollectionUse),
+          event.eventId};
+}
+std::vector<EventUserInfor> EventManager::ranked(const EventData& event, int& place) {
+  constexpr size_t kMost = 100;
+  place = kMost + 1;
+  const RankEventInfor* ranking = GetRank(event.eventId);
+  if (!ranking || ranking->listEventUserInfo.empty()) return {};
+  std::vector<EventUserInfor> all = ranking->listEventUserInfo;
+  size_t shown = std::max(all.size(), kMost);
+  EventUserInfor me = mine(event);
+  std::erase_if(all, [&](auto& each) { return each.userid == me.userid; });
+  std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.collection > b.collection; });
+  auto at = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.collection < me.collection; });
+  if (size_t(at - all.begin()) < shown) place = int(at - all.begin()) + 1;
+  all.insert(at, me);
+  all.resize(std::min(all.size(), shown));
+  return all;
+}

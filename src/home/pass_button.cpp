@@ -1,0 +1,26 @@
+#include "home/pass_button.h"
+
+#include "data/tanks.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/skeleton_view.h"
+#include "events/tank_pass.h"
+
+COMPONENT(BattlePassButton, Component, txtLvTask, txtFillCollection, background, fillCollection, previewGraphic, ojNotBattlePass, progress)
+
+void BattlePassButton::UpdateUIBattlePass() {
+  const EventData* pass = tankPass::event();
+  get<Button>()->interactable = pass;
+  ojNotBattlePass->setActive(!pass);
+  progress->setActive(pass);
+  bool named = pass && pass->eventPreview && PlayerTank::GetTank(pass->eventPreview->tankPreview);
+  PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(named ? pass->eventPreview->tankPreview : RewardType::TANK_19),
+                    named ? pass->eventPreview->levelEvo : 1);
+  if (!pass) return;
+  tankPass::Progress now = tankPass::progress(*pass);
+  background->picture = pass->look();
+  txtLvTask->text = std::to_string(now.level + 1);
+  txtFillCollection->text = std::to_string(now.points) + "/" + std::to_string(now.step);
+  fillCollection->amount = std::min(1.0f, float(now.points) / float(now.step));
+}

@@ -1,0 +1,179 @@
+// The tank pass as a road: a column for each level, its free reward above, its premium one below. The last level is always in sight.
+#include "data/data_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/skeleton_view.h"
+#include "events/event_manager.h"
+#include "events/tank_pass.h"
+#include "menus/events/go_to_play.h"
+#include "menus/events/pass_popups.h"
+#include "server/mg_time.h"
+#include "sound/audio_manager.h"
+#include "ui/badges.h"
+#include "ui/reward_list.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+static const EnterBadge badge(UIName::BATTLEPASS, [] {
+  const EventData* pass = tankPass::event();
+  return pass && tankPass::HasGiftCanClaim(*pass);
+});
+
+class UIBattlePass : public UIBase {
+ public:
+  Ref<Object> content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel;
+  Ref<RecycleList> holdGift;
+  Ref<Label> eventName, eventTime, txtDesEvent, txtLvTask, txtFillCollection;
+  Ref<Image> picture, fillCollection, iconEventCollection;
+  Ref<SkeletonView> previewGraphic;
+  Ref<Button> opentEventQuestBtn, btnPurchaseLevel, btnUnlockPremiumPass, btnClaimAll, btnPlayAdventure;
+  Ref<UIPopupTaskBattlePass> uiQuest;
+  Ref<UIPopupTankPassVip> uiPopupUnlockVip;
+  Ref<PopupPurchaseLevel> uiPurchaseLevel;
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void Back() override;
+  void onFrame(float) override;
+
+ private:
+  void level(Object& column, int index);
+  void gift(Object& cell, const EventData& pass, const EventGiftBase& data);
+  void showMilestone();
+  void ClaimAll();
+  std::vector<Object*> popups() const { return {uiQuest->object, uiPopupUnlockVip->object, uiPurchaseLevel->object}; }
+  int milestone = -1;
+};
+COMPONENT(UIBattlePass, UIBase, content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, holdGift, eventName, eventTime,
+          txtDesEvent, txtLvTask, txtFillCollection, picture, fillCollection, iconEventCollection, previewGraphic, opentEventQuestBtn,
+          btnPurchaseLevel, btnUnlockPremiumPass, btnClaimAll, btnPlayAdventure, uiQuest, uiPopupUnlockVip, uiPurchaseLevel)
+
+void UIBattlePass::SetUp() {
+  UIBase::SetUp();
+  opentEventQuestBtn->click.listen(*this, [this] { uiQuest->Show(); });
+  btnPurchaseLevel->click.listen(*this, [this] { uiPurchaseLevel->Show(); });
+  btnUnlockPremiumPass->click.listen(*this, [this] { uiPopupUnlockVip->Show(); });
+  btnClaimAll->click.listen(*this, [this] { ClaimAll(); });
+  btnPlayAdventure->click.listen(*this, [] { GoToPlay(ETaskName::COMPLETE_ADVENTURE); });
+  for (Event<>* changed : {&uiQuest->changed, &uiPopupUnlockVip->changed, &uiPurchaseLevel->changed})
+    changed->listen(*this, [this] { RefreshUI(); });
+}
+void UIBattlePass::Show() {
+  UIBase::Show();
+  for (Object* popup : popups()) popup->setActive(false);
+  holdGift->fill = [this](Object& column, int i) { level(column, i); };
+  const EventData* pass = tankPass::event();
+  holdGift->show(pass ? int(pass->EventGifts.size()) - 1 : 0);
+  if (pass) holdGift->jumpTo(std::max(0, pass->GetIndexTask() - 2));
+  RefreshUI();
+  if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline)
+    clock->RequestTimeOnline([self = Ref<UIBattlePass>(this)] {
+      if (self) self->RefreshUI();
+    });
+}
+void UIBattlePass::Hide(bool hasShowOutAnim) {
+  UIBase::Hide(hasShowOutAnim);
+  UIManager::Instance()->RefreshUI();
+}
+void UIBattlePass::Back() {
+  for (Object* popup : popups())
+    if (popup->active()) return popup->setActive(false);
+  UIBase::Back();
+}
+
+void UIBattlePass::RefreshUI() {
+  if (!object->activeInTree()) return;
+  const EventData* pass = tankPass::event();
+  content->setActive(pass);
+  sceneNotEvent->setActive(!pass);
+  if (!pass) {
+    for (Object* popup : popups()) popup->setActive(false);
+    return;
+  }
+  bool premium = pass->IsUnclockVip(), waits = tankPass::HasGiftCanClaim(*pass);
+  eventName->text = pass->text("key_title_event");
+  txtDesEvent->text = pass->text("key_des_event");
+  picture->picture = pass->look();
+  iconEventCollection->picture = ItemData::GetIcon(pass->eventCollectionUse);
+  lockPremium->setActive(!premium);
+  btnPurchaseLevel->object->setActive(ConfigStats::cfUsePurchaseLevelBattlePass && pass->isRunning() &&
+                                      pass->GetIndexTask() + 1 < int(pass->EventGifts.size()));
+  btnClaimAll->object->setActive(waits);
+  btnUnlockPremiumPass->object->setActive(!waits && !premium);
+
+  tankPass::Progress now = tankPass::progress(*pass);
+  txtLvTask->text = std::to_string(now.level + 1);
+  txtFillCollection->text = std::to_string(now.points) + "/" + std::to_string(now.step);
+  fillCollection->amount = std::min(1.0f, float(now.points) / float(now.step));
+
+  int last = int(pass->EventGifts.size()) - 1;
+  if (holdGift->count() != last) holdGift->show(last);
+  holdGift->refill();
+  level(*holdLastGift, last);
+  const std::vector<GiftEvent>& end = pass->EventVipGifts.at(size_t(last)).gifts;
+  auto tank = std::find_if(end.begin(), end.end(), [](const GiftEvent& gift) { return startsWith(gift.eventRewardType, "TANK_"); });
+  previewGraphic->object->setActive(tank != end.end());
+  if (tank != end.end())
+    if (const Tank* prize = PlayerTank::GetTank(tank->eventRewardType)) PlayerTank::dress(*previewGraphic, *prize, 1);
+  milestone = -1;
+  showMilestone();
+}
+
+// --- levels ------------------------------------------------------------------------------------------------------------------------------
+void UIBattlePass::level(Object& column, int index) {
+  const EventData* pass = tankPass::event();
+  if (!pass || index >= int(pass->EventGifts.size())) return;
+  int now = pass->GetIndexTask();
+  column.child("Mark")->get<Image>()->picture = Picture::named(index < now    ? "UI/round-green"
+                                                               : index == now ? "UI/round-orange"
+                                                                              : "UI/round-grey");
+  column.child("Mark/Number")->get<Label>()->text = std::to_string(index + 1);
+  gift(*column.child("Free"), *pass, pass->EventGifts[size_t(index)]);
+  gift(*column.child("Premium"), *pass, pass->EventVipGifts[size_t(index)]);
+}
+void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase& data) {
+  bool open = data.IsComplete() && (data.m_key.empty() || pass.IsUnclockVip()), claimed = open && !data.CanClaim();
+  cell.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(data.gifts), false);
+  cell.child("Ready")->setActive(open && !claimed);
+  cell.child("Lock")->setActive(!open);
+  cell.child("Done")->setActive(claimed);
+  Button& claim = *cell.get<Button>();
+  claim.interactable = true;
+  claim.click.clear();
+  claim.click.listen(*this, [this, index = size_t(data.giftId), premium = !data.m_key.empty()] {
+    const EventData* pass = tankPass::event();
+    if (!pass) return RefreshUI();
+    const EventGiftBase data = (premium ? pass->EventVipGifts : pass->EventGifts).at(index);
+    if (!tankPass::canClaim(*pass, data)) return;
+    data.Claim();
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    DataManager::ReceiveGift(true, false, "battle_pass", {}, drawnGifts(data.gifts));
+    UIManager::Instance()->RefreshUI();
+  });
+}
+// Each tenth level is a milestone. The next one beyond what can be seen stands beside the last.
+void UIBattlePass::showMilestone() {
+  constexpr int kEach = 10;
+  int last = holdGift->count(), next = std::min(last, (std::max(0, holdGift->last()) / kEach + 1) * kEach - 1);
+  if (next <= holdGift->last()) next = std::min(last, next + kEach);
+  if (std::exchange(milestone, next) != next) level(*milestoneLevel, next);
+}
+void UIBattlePass::ClaimAll() {
+  const EventData* pass = tankPass::event();
+  Gifts all = pass ? tankPass::ClaimAll(*pass) : Gifts{};
+  if (all.empty()) return;
+  DataManager::ReceiveGift(true, false, "battle_pass", {}, all);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  UIManager::Instance()->RefreshUI();
+}
+void UIBattlePass::onFrame(float) {
+  const EventData* pass = tankPass::event();
+  if (bool(pass) != content->active()) return RefreshUI();
+  if (!pass) return;
+  eventTime->text = pass->timeText();
+  showMilestone();
+}

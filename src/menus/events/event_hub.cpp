@@ -1,0 +1,139 @@
+// All events that the player may join: a button for each on the left, the chosen one on the right.
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "events/event_manager.h"
+#include "menus/events/event_panels.h"
+#include "menus/events/event_scene.h"
+#include "server/mg_time.h"
+#include "ui/badges.h"
+#include "ui/loading_panel.h"
+#include "ui/ui_manager.h"
+
+// Something can be claimed in it.
+static bool waits(const EventData& event) {
+  return event.eventName == EEventName::EVENT_FILL &&
+         std::any_of(event.EventGifts.begin(), event.EventGifts.end(), [](auto& gift) { return gift.IsComplete() && gift.CanClaim(); });
+}
+static const EnterBadge badge(UIName::EVENT, [] { return std::any_of(EventManager::list().begin(), EventManager::list().end(), waits); });
+
+class UIEvent : public UIBase {
+ public:
+  Ref<RecycleList> contentLeft;
+  Ref<EventSceneUI> uiEventScene;
+  Ref<EventRankUI> uiRank;
+  Ref<RewardRankEventUI> uiRewardEvent;
+  Ref<PopupBuyCollectionUI> popupBuyCollectionUI;
+  Ref<Button> getmoreBtn, rankBtn, rewardRankBtn, btnTryConectInternet;
+  Ref<Object> notInterNet;
+
+  void SetUp() override;
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void RefreshUI() override;
+  void Back() override;
+  void onFrame(float) override;
+
+ private:
+  void completed();
+  void choose(int id);
+  void button(Object& cell, int index);
+  std::vector<Object*> panels() const { return {uiRank->object, uiRewardEvent->object, popupBuyCollectionUI->object}; }
+
+  std::vector<int> listed;  // ids: those of a day first, then of a week, a month, special ones
+  int chosen = 0;
+};
+COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, popupBuyCollectionUI, getmoreBtn, rankBtn, rewardRankBtn,
+          btnTryConectInternet, notInterNet)
+
+static std::vector<int> openEvents() {
+  std::vector<int> ids;
+  EventManager::UpdateEvent();
+  for (EEventType type : {EEventType::DAILY, EEventType::WEEKLY, EEventType::MONTHLY, EEventType::SPECIAL})
+    for (const EventData& event : EventManager::list())
+      if (event.eventType == type) ids.push_back(event.eventId);
+  return ids;
+}
+
+void UIEvent::SetUp() {
+  UIBase::SetUp();
+  getmoreBtn->click.listen(*this, [this] { popupBuyCollectionUI->Show(chosen); });
+  rankBtn->click.listen(*this, [this] { uiRank->Show(chosen); });
+  rewardRankBtn->click.listen(*this, [this] { uiRewardEvent->Show(chosen); });
+  btnTryConectInternet->click.listen(*this, [this] {
+    UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
+    MGTime::Instance()->RequestTimeOnline([self = Ref<UIEvent>(this)] {
+      UIManager::Instance()->HideUI(UIName::LOADING);
+      if (self) self->RefreshUI();
+    });
+  });
+}
+
+// The newest event opens. Only who knows of none waits for the server, and not for long.
+void UIEvent::Show() {
+  constexpr float kLongest = 5;
+  UIBase::Show();
+  for (Object* panel : panels()) panel->setActive(false);
+  contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
+  chosen = 0;
+  completed();
+  if (listed.empty()) {
+    UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
+    getEventData([self = Ref<UIEvent>(this)] {
+      UIManager::Instance()->HideUI(UIName::LOADING);
+      if (self && self->object->activeInTree()) self->completed();
+    });
+  }
+  pushDataEventUser();
+  getEventRankData();
+}
+void UIEvent::completed() {
+  listed = openEvents();
+  contentLeft->show(int(listed.size()));
+  if (!EventManager::GetEventData(chosen)) chosen = 0;
+  choose(chosen ? chosen : listed.empty() ? 0 : *std::max_element(listed.begin(), listed.end()));
+}
+void UIEvent::Hide(bool hasShowOutAnim) {
+  UIBase::Hide(hasShowOutAnim);
+  UIManager::Instance()->RefreshUI();
+}
+void UIEvent::Back() {
+  for (Object* panel : panels())
+    if (panel->active()) return panel->setActive(false);
+  UIBase::Back();
+}
+
+void UIEvent::RefreshUI() {
+  if (!object->activeInTree()) return;
+  if (listed != openEvents()) return completed();
+  contentLeft->refill();
+  choose(chosen);
+}
+void UIEvent::choose(int id) {
+  chosen = id;
+  const EventData* event = id ? EventManager::GetEventData(id) : nullptr;
+  for (Ref<Button> ranking : {rankBtn, rewardRankBtn}) ranking->object->setActive(event && !event->EventRankGifts.empty());
+  notInterNet->setActive(event && MGTime::Instance() && !MGTime::Instance()->statusOnline);
+  uiEventScene->Init(id);
+  contentLeft->refill();
+}
+// One that ends while it is looked at goes.
+void UIEvent::onFrame(float) {
+  if (chosen && !EventManager::GetEventData(chosen)) completed();
+  for (size_t i = 0; i < listed.size(); ++i)
+    if (Object* cell = contentLeft->at(int(i)))
+      if (const EventData* event = EventManager::GetEventData(listed[i])) cell->child("Time")->get<Label>()->text = event->timeText();
+}
+void UIEvent::button(Object& cell, int index) {
+  int id = listed.at(size_t(index));
+  const EventData* event = EventManager::GetEventData(id);
+  if (!event) return;
+  cell.child("Chosen")->setActive(id == chosen);
+  cell.child("Picture")->get<Image>()->picture = event->look();
+  cell.child("Name")->get<Label>()->text = event->text("key_des_btn_left");
+  cell.child("Badge")->setActive(waits(*event));
+  Button& button = *cell.get<Button>();
+  button.click.clear();
+  button.click.listen(*this, [this, id] { choose(id); });
+}

@@ -1,0 +1,27 @@
+#include "menus/events/go_to_play.h"
+
+#include "battle/run/raid.h"
+#include "ui/ui_manager.h"
+
+void GoToPlay(ETaskName task) {
+  UIManager& screens = *UIManager::Instance();
+  screens.HideUI(UIName::BATTLEPASS);
+  switch (task) {
+    case ETaskName::COMPLETE_ADVENTURE:
+      return playNextRaid();
+    case ETaskName::COMPLETE_DAILY_QUEST:
+      return screens.Open(UIName::DAILY_QUEST, 0, 1);
+    case ETaskName::EXCHANGE_REWARD_EVENT:
+      return screens.Open(UIName::EVENT, 0, 2);
+    case ETaskName::SLOTMACHINE:
+      return screens.Open(UIName::SLOTMACHINE, 0);
+    case ETaskName::SPIN:
+      return screens.Open(UIName::LUCKY_SPIN, 0, 2);
+    case ETaskName::WIN_SURVIVAL:
+    case ETaskName::WIN_PvsP:
+    case ETaskName::WIN_BOSSMODE:
+      return screens.Open(UIName::MODE_SLT, 0);
+    default:
+      if (task >= ETaskName::USE_TANK_1 && task <= ETaskName::USE_TANK_5) screens.Open(UIName::UPGRADE, 0);
+  }
+}

@@ -1,0 +1,172 @@
+#include "menus/events/pass_popups.h"
+
+#include "data/data_manager.h"
+#include "engine/core/json.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "events/tank_pass.h"
+#include "menus/events/go_to_play.h"
+#include "ui/reward_list.h"
+#include "ui/store.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIPopupTaskBattlePass, Component, holdQuest)
+COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
+COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
+
+static constexpr const char* kWhere = "battle_pass";
+
+static void closes(Component& popup) {
+  popup.object->child("Frame/Close")->get<Button>()->click.listen(popup, [&popup] { popup.object->setActive(false); });
+}
+
+// --- tasks -------------------------------------------------------------------------------------------------------------------------------
+void UIPopupTaskBattlePass::onStart() { closes(*this); }
+
+// Of each task the steps up to the one it is at; what was claimed comes last.
+void UIPopupTaskBattlePass::Show() {
+  const EventData* pass = tankPass::event();
+  object->setActive(pass);
+  if (!pass) return;
+  std::vector<std::pair<int, int>> steps;
+  for (size_t i = 0; i < pass->EventTasks.size(); ++i) {
+    const Task& task = pass->EventTasks[i];
+    int current = std::min(task.CurTask(pass->eventId), int(task.taskData.size()) - 1);
+    for (int step = current; step >= 0; --step) steps.emplace_back(int(i), step);
+  }
+  auto rank = [&](std::pair<int, int> step) {
+    const Task& task = pass->EventTasks[size_t(step.first)];
+    if (!task.CanClaim(pass->eventId, step.second)) return 2;
+    return task.IsComplete(pass->eventId, step.second) ? 0 : 1;
+  };
+  std::stable_sort(steps.begin(), steps.end(), [&](auto a, auto b) { return rank(a) < rank(b); });
+  holdQuest->fill = [this, steps](Object& cell, int i) { row(cell, steps[size_t(i)].first, steps[size_t(i)].second); };
+  holdQuest->show(int(steps.size()));
+}
+void UIPopupTaskBattlePass::row(Object& cell, int index, int step) {
+  const EventData* pass = tankPass::event();
+  if (!pass || index >= int(pass->EventTasks.size())) return;
+  const Task& task = pass->EventTasks[size_t(index)];
+  const TaskData& data = task.taskData.at(size_t(step));
+  bool done = task.IsComplete(pass->eventId, step), claimed = !task.CanClaim(pass->eventId, step);
+  int progress = claimed ? data.require : std::min(task.progress(pass->eventId), data.require);
+  cell.child("About")->get<Label>()->text = pass->text(task.keyDes, {std::to_string(data.require)});
+  cell.child("Bar/Fill")->get<Image>()->amount = float(progress) / float(data.require);
+  cell.child("Bar/Text")->get<Label>()->text = std::to_string(progress) + "/" + std::to_string(data.require);
+  cell.child("Icon")->get<Image>()->picture = ItemData::GetIcon(pass->eventCollectionUse);
+  cell.child("Points")->get<Label>()->text = "x" + std::to_string(data.collection);
+  cell.child("Done")->setActive(claimed);
+  Button &claim = *cell.child("Claim")->get<Button>(), &go = *cell.child("Go")->get<Button>();
+  claim.object->setActive(done && !claimed);
+  claim.interactable = pass->isRunning();
+  go.object->setActive(!done);
+  claim.click.clear();
+  go.click.clear();
+  go.click.listen(*this, [name = task.taskName] { GoToPlay(name); });
+  claim.click.listen(*this, [this, index, step] {
+    if (const EventData* pass = tankPass::event()) tankPass::claimTask(*pass, pass->EventTasks.at(size_t(index)), step);
+    Show();
+    changed();
+  });
+}
+
+// --- the premium row ---------------------------------------------------------------------------------------------------------------------
+static Gifts allOf(const std::vector<EventGiftBase>& gifts) {
+  Gifts all;
+  for (const EventGiftBase& gift : gifts)
+    for (const GiftData& each : giftsOf(gift.gifts)) addGift(all, each);
+  return all;
+}
+static std::string vipPack(const EventData& pass) { return "pass_" + std::to_string(pass.eventId); }
+
+void UIPopupTankPassVip::onStart() {
+  constexpr float kPrice = 9.99f;
+  closes(*this);
+  btnBuy->click.listen(*this, [this] {
+    const EventData* pass = tankPass::event();
+    if (!pass || pass->IsUnclockVip()) return;
+    Store::buy(vipPack(*pass), [self = Ref<UIPopupTankPassVip>(this), id = pass->eventId] {
+      const EventData* pass = tankPass::event();
+      if (!pass || pass->eventId != id) return;
+      Gifts gifts = tankPass::unlockVip(*pass);
+      DataManager::AddPointVip(kPrice);
+      if (self) self->object->setActive(false);
+      DataManager::ReceiveGift(true, false, kWhere, {}, gifts);
+      if (self) self->changed();
+    });
+  });
+}
+void UIPopupTankPassVip::Show() {
+  const EventData* pass = tankPass::event();
+  object->setActive(pass && !pass->IsUnclockVip());
+  if (!pass) return;
+  Gifts waiting = allOf(tankPass::getListVipGiftUnlock(*pass));
+  holdFirstGift->Initialized(giftsOf(pass->EventFirstGiftVip->gifts), false);
+  holdGiftVip->Initialized(waiting, false);
+  reached->setActive(!waiting.empty());
+}
+
+// --- levels for sale ---------------------------------------------------------------------------------------------------------------------
+namespace {
+struct DataPurchaseLevel {
+  int amount = 1;
+  float price = 0;  // in a store; decides the points that it adds to the VIP level
+};
+}  // namespace
+RECORD(DataPurchaseLevel, amount, price)
+static const std::vector<DataPurchaseLevel>& offers() {
+  static const std::string file = "Tables/pass-levels";
+  static const auto all = readTable<std::vector<DataPurchaseLevel>>(file);
+  return all;
+}
+
+void PopupPurchaseLevel::onStart() {
+  closes(*this);
+  for (size_t i = 0; i < btnChoosePurchase.size(); ++i) btnChoosePurchase[i]->click.listen(*this, [this, i] { choose(int(i)); });
+  btnBuy->click.listen(*this, [this] {
+    const EventData* pass = tankPass::event();
+    if (!pass || m_idx < 0) return;
+    if (!pass->isRunning()) return UIManager::Instance()->ShowToast("event_not_running");
+    std::string pack = "pass_" + std::to_string(pass->eventId);
+    pack += "_" + std::to_string(m_idx);
+    Store::buy(pack, [self = Ref<PopupPurchaseLevel>(this), id = pass->eventId, offer = offers().at(size_t(m_idx))] {
+      const EventData* pass = tankPass::event();
+      if (!pass || pass->eventId != id) return;
+      tankPass::addLevels(*pass, offer.amount);
+      DataManager::AddPointVip(offer.price);
+      if (!self) return;
+      self->object->setActive(false);
+      self->changed();
+    });
+  });
+}
+void PopupPurchaseLevel::Show() {
+  object->setActive(tankPass::event());
+  m_idx = -1;
+  for (size_t i = 0; i < btnChoosePurchase.size(); ++i)
+    UIExtention::SetText(btnChoosePurchase[i]->object->child("Text")->get<Label>(), "key_purchase_x_level",
+                         {std::to_string(offers().at(i).amount)});
+  choose(0);
+}
+// One that would lead past the last level can't be chosen.
+void PopupPurchaseLevel::choose(int offer) {
+  const EventData* pass = tankPass::event();
+  if (!pass) return;
+  int level = pass->GetIndexTask(), last = int(pass->EventGifts.size()) - 1;
+  if (level + offers().at(size_t(offer)).amount <= last) m_idx = offer;
+  for (size_t i = 0; i < btnChoosePurchase.size(); ++i) {
+    btnChoosePurchase[i]->interactable = level + offers()[i].amount <= last;
+    btnChoosePurchase[i]->object->child("Tick")->setActive(int(i) == m_idx);
+  }
+  btnBuy->interactable = m_idx >= 0;
+  Gifts all;
+  for (int i = 0; m_idx >= 0 && i <= level + offers()[size_t(m_idx)].amount; ++i)
+    for (const EventGiftBase* gift : {&pass->EventGifts[size_t(i)], &pass->EventVipGifts[size_t(i)]})
+      if (gift->CanClaim() && (gift->m_key.empty() || pass->IsUnclockVip()))
+        for (const GiftData& each : giftsOf(gift->gifts)) addGift(all, each);
+  all.resize(std::min<size_t>(all.size(), 6));
+  rewardListUI->Initialized(all, false);
+}

@@ -1,0 +1,48 @@
+// What lies over the tank pass: its tasks, its premium row, and levels for sale.
+#pragma once
+#include "engine/core/event.h"
+#include "engine/core/object.h"
+
+class Button;
+class CopyList;
+class Label;
+class RecycleList;
+class RewardListUI;
+
+class UIPopupTaskBattlePass : public Component {
+ public:
+  Ref<RecycleList> holdQuest;
+  Event<> changed;
+
+  void Show();
+  void onStart() override;
+
+ private:
+  void row(Object& cell, int task, int step);
+};
+
+class UIPopupTankPassVip : public Component {
+ public:
+  Ref<RewardListUI> holdFirstGift, holdGiftVip;  // at once, and for levels that were reached
+  Ref<Object> reached;
+  Ref<Button> btnBuy;
+  Event<> changed;
+
+  void Show();
+  void onStart() override;
+};
+
+class PopupPurchaseLevel : public Component {
+ public:
+  std::vector<Ref<Button>> btnChoosePurchase;  // one for each offer
+  Ref<RewardListUI> rewardListUI;
+  Ref<Button> btnBuy;
+  Event<> changed;
+
+  void Show();
+  void onStart() override;
+
+ private:
+  void choose(int offer);
+  int m_idx = -1;
+};

@@ -1,0 +1,21 @@
+#include "menus/social/rank_rewards.h"
+
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "ui/reward_list.h"
+
+COMPONENT(RewardScrollViewCM, Component)
+
+void RewardScrollViewCM::Initialized(const std::vector<EventRankGift>& tiers) {
+  RecycleList& list = *get<RecycleList>();
+  list.fill = [tiers](Object& row, int i) {
+    const EventRankGift& tier = tiers.at(size_t(i));
+    int first = i == 0 ? 1 : tiers[size_t(i) - 1].require + 1;
+    std::string places = std::to_string(first);
+    if (first < tier.require) (places += " - ") += std::to_string(tier.require);
+    row.child("Trophy")->setActive(i == 0);
+    row.child("Places")->get<Label>()->text = places;
+    row.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(tier.gifts), false);
+  };
+  list.show(int(tiers.size()));
+}

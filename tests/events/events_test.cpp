@@ -1,0 +1,193 @@
+// An event from its announcement to the mail of its ranking, and a month of the tank pass.
+#include "data/data_manager.h"
+#include "data/server_clock.h"
+#include "engine/core/log.h"
+#include "engine/state/files.h"
+#include "events/event_manager.h"
+#include "events/event_player_prefs.h"
+#include "events/tank_pass.h"
+#include "mail/mail.h"
+#include "server/reply.h"
+#include "server/standin/standin.h"
+#include "tests/data/player_fixture.h"
+#include "tests/temporary_folder.h"
+
+class Events : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    files::useFolder(folder.path);
+    serverClock::online = [] { return true; };
+    serverClock::now = [] { return clocks().utc; };
+    clocks().utc = kMonday + 5 * kHour;
+    forget();
+    mailData() = {};
+    GameRes::SetPlayerName("Ada");
+  }
+  void TearDown() override {
+    StandIn::test = ServerTest::ok;
+    forget();
+    files::useFolder(before);
+    serverClock::online = online;
+    serverClock::now = now;
+    PlayerTest::TearDown();
+  }
+  static void forget() {
+    EventManager::SetEventGame({});
+    EventManager::SetEventRank({});
+  }
+  void ask() {
+    int calls = 0;
+    getEventData([&] { ++calls; });
+    pass(16);
+    EXPECT_EQ(calls, 1);
+  }
+  static const EventData& fill() { return *EventManager::GetEventData(EEventName::EVENT_FILL); }
+  static const EventData& thePass() { return *tankPass::event(); }
+
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  std::function<bool()> online = serverClock::online;
+  std::function<int64_t()> now = serverClock::now;
+};
+
+TEST_F(Events, TheCalendarNeverRunsDry) {
+  std::map<EEventName, EventData> last;
+  for (int day = 0; day < 12 * 366; ++day) {
+    clocks().utc = kMonday + day * kDay + 12 * kHour;
+    HttpAnswer answer = StandIn::answer({"/api/tank/eventgame", {}, ""});
+    auto game = readReply<EventGame>(answer.body);
+    ASSERT_TRUE(game) << answer.body.substr(0, 200);
+    ASSERT_EQ(game->listEvent.size(), 3u) << "on day " << day;
+    for (EventData& event : game->listEvent) {
+      event.SetEventState();
+      EXPECT_NE(event.status, EEventStatus::CLOSE_EVENT);
+      EXPECT_FALSE(event.text("key_title_event").empty());
+      const EventData& previous = last[event.eventName];
+      if (previous.eventId == event.eventId) continue;
+      EXPECT_GT(event.eventId, previous.eventId);
+      EXPECT_GT(event.eventStartPreview, previous.eventEndPreview) << "two of a kind at once, on day " << day;
+      last[event.eventName] = event;
+    }
+  }
+}
+
+TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
+  for (ServerTest server : {ServerTest::refuse, ServerTest::silent, ServerTest::nonsense}) {
+    StandIn::test = server;
+    ask();
+    EXPECT_FALSE(EventManager::IsEventAble()) << nameOf(server);
+  }
+  StandIn::test = ServerTest::ok;
+  clocks().utc = kMonday + kHour;
+  ask();
+  int id = fill().eventId;
+  RewardType currency = fill().eventCollectionUse;
+  EXPECT_EQ(fill().status, EEventStatus::PREVIEW_EVENT);
+  EventManager::AddEventCollection(currency, 5);
+  EXPECT_EQ(EventManager::GetAllEventCollection(currency), 0) << "it hasn't begun";
+
+  clocks().utc = kMonday + 2 * kDay;
+  DataManager::ReceiveGift(false, false, "test", {}, {{currency, 130}});
+  EXPECT_EQ(EventManager::GetAllEventCollection(currency), 130) << "granted ones count too";
+  int reached = 0;
+  for (const EventGiftBase& gift : fill().EventGifts) reached += gift.IsComplete();
+  EXPECT_EQ(reached, 3);
+  fill().EventGifts[0].Claim();
+
+  clocks().utc = kMonday + 6 * kDay + kHour;
+  EXPECT_EQ(fill().status, EEventStatus::END_PREVIEW_EVENT);
+  EXPECT_TRUE(fill().EventGifts[1].IsComplete() && fill().EventGifts[1].CanClaim()) << "there is a day left to claim";
+  forgetWhenEventsWereAsked();
+  ask();  // with the ranking, which nobody looked at
+  pass(1);
+  ASSERT_TRUE(EventManager::GetRank(id));
+  EXPECT_TRUE(EventPlayerPrefs::UpdateLastEventRanking(id)) << "the final score was sent";
+
+  EventManager::SetEventGame(EventManager::LoadEventCache());  // another start
+  clocks().utc = kMonday + 7 * kDay + kHour;
+  for (int i = 0; i < 3; ++i) EventManager::UpdateEvent();
+  ASSERT_EQ(mailData().allMails.size(), 1u);
+  EXPECT_EQ(mailData().allMails[0].id, id);
+  EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
+  forgetWhenEventsWereAsked();
+  ask();
+  EXPECT_NE(fill().eventId, id);
+  EXPECT_EQ(EventManager::GetAllEventCollection(fill().eventCollectionUse), 0) << "the next one begins with nothing";
+  EXPECT_TRUE(fill().EventGifts[0].CanClaim());
+  EXPECT_EQ(mailData().allMails.size(), 1u);
+}
+
+TEST_F(Events, ABadEventLeavesTheOthersAlone) {
+  ask();
+  EventGame game{EventManager::list()};
+  size_t all = game.listEvent.size();
+  auto spoil = [&](auto change) {
+    EventData bad = game.listEvent[0];
+    bad.eventId = 7000 + int(game.listEvent.size());
+    change(bad);
+    game.listEvent.push_back(bad);
+  };
+  spoil([](EventData& e) { e.eventGifts = "[{"; });
+  spoil([](EventData& e) { e.eventGifts = R"([{"require": 5, "gifts": [{"eventRewardType": "GOLD", "amount": -7}]}])"; });
+  spoil([](EventData& e) { e.eventEndTime = e.eventStartTime - 1; });
+  spoil([](EventData& e) { e.eventCollectionUse = RewardType::GOLD; });
+  spoil([&](EventData& e) { e.eventId = game.listEvent[0].eventId; });
+  EXPECT_TRUE(isSound(game));
+  EXPECT_EQ(game.listEvent.size(), all);
+}
+
+TEST_F(Events, APassLevelAfterAnother) {
+  ask();
+  int id = thePass().eventId;
+  RewardType points = thePass().eventCollectionUse;
+  int freeGold = DataManager::GetGold();
+  size_t levels = thePass().EventGifts.size();
+  ASSERT_EQ(levels, thePass().EventVipGifts.size());
+
+  // One task after another until nothing is left: the road's end is reached, and no step twice.
+  for (const Task& task : thePass().EventTasks) EventManager::AddProgressOneTask(task.taskName, 1000);
+  int claims = 0;
+  for (size_t i = 0; i < thePass().EventTasks.size(); ++i) {
+    const Task task = thePass().EventTasks[i];
+    for (int step = 0; step < int(task.taskData.size()); ++step) {
+      int before = thePass().GetIndexTask();
+      tankPass::claimTask(thePass(), task, step);
+      tankPass::claimTask(thePass(), task, step);
+      EXPECT_FALSE(task.CanClaim(id, step));
+      EXPECT_LE(thePass().GetIndexTask(), before + 1);
+      EXPECT_FALSE(thePass().EventGifts.at(size_t(std::min(++claims, 29))).IsComplete() && claims < 29) << "a surplus opens a later level";
+    }
+  }
+  tankPass::Progress end = tankPass::progress(thePass());
+  EXPECT_EQ(end.level, int(levels) - 1);
+  EXPECT_EQ(end.points, end.step);
+  EXPECT_EQ(EventManager::GetAllEventCollection(points), end.step);
+
+  // Free rewards first; the premium row brings all of its own at once; then nothing is left.
+  EXPECT_TRUE(tankPass::HasGiftCanClaim(thePass()));
+  Gifts free = tankPass::ClaimAll(thePass());
+  EXPECT_FALSE(free.empty());
+  EXPECT_TRUE(tankPass::ClaimAll(thePass()).empty());
+  EXPECT_TRUE(tankPass::GetBonusGift({{RewardType::GOLD, 95}}).empty());
+  Gifts premium = tankPass::unlockVip(thePass());
+  EXPECT_TRUE(std::any_of(premium.begin(), premium.end(), [](auto& gift) { return startsWith(gift.rewardType, "TANK_"); }));
+  EXPECT_TRUE(tankPass::unlockVip(thePass()).empty());
+  EXPECT_FALSE(tankPass::HasGiftCanClaim(thePass()));
+  Gifts bonus = tankPass::GetBonusGift({{RewardType::GOLD, 95}, {RewardType::GEM, 5}});
+  ASSERT_EQ(bonus.size(), 1u);
+  EXPECT_EQ(bonus[0].amount, 9);
+  EXPECT_EQ(DataManager::GetGold(), freeGold) << "the rules grant nothing by themselves";
+}
+
+TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {
+  ask();
+  tankPass::addLevels(thePass(), 5);
+  int reached = 0;
+  for (const EventGiftBase& gift : thePass().EventGifts) reached += gift.IsComplete();
+  EXPECT_EQ(reached, 6);
+  tankPass::addLevels(thePass(), 1000);
+  EXPECT_EQ(thePass().GetIndexTask(), 5) << "never past the end";
+  clocks().utc += 40 * kDay;
+  EXPECT_FALSE(tankPass::event());
+}
