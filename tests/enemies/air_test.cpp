@@ -92,6 +92,17 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   AdsHelper::test = AdTest::ok;
 }
 
+TEST_F(Air, NoCrateFallsBehindWhoeverStandsBeforeTheTank) {
+  Ref<Object> boss = &comes(Template::named("Units/Bosses/Rhino"), kMuch);
+  for (int i = 0; i < 40 * 60 && !find<RepairKit>(); ++i) {
+    player().currentHealth = kMuch;
+    frames(1);
+  }
+  Ref<RepairKit> kit = find<RepairKit>();
+  ASSERT_TRUE(kit && boss);
+  EXPECT_LT(kit->object->position().x, boss->position().x) << "where no shot reaches it";
+}
+
 TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
   auto* helpers = player().getInChildren<HelperSkills>();
   ASSERT_TRUE(helpers);

@@ -1,5 +1,8 @@
 // A friendly plane that crosses the screen and drops a repair kit ahead of the player. The level sends it.
+#include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
@@ -30,11 +33,24 @@ class PlaneHealer : public Component {
  private:
   void Action() {
     constexpr float kReach = 100;
-    if (drop || object->position().x > Camera::main()->object->position().x + xSpawn) return;
+    if (drop || object->position().x > Camera::main()->object->position().x + xSpawn || enemyBefore()) return;
     if (!castRay(object->position() + offset, {0, -1}, kReach, layerTarget)) return;
     drop = true;
     KitDropPos->setActive(false);  // shows the crate until then
     instantiate(repairKit, KitDropPos->position(), 0, LevelManager::mapObject());
+  }
+  // No shot gets past whoever stands between the tank and the crate: it flies on until it has passed him.
+  bool enemyBefore() const {
+    constexpr float kClosest = 5, kWidth = 3;  // from the tank, where it drops in any case; and of an enemy's front half
+    auto player = GameManager::Instance()->Player;
+    const LevelData* map = LevelManager::Instance()->currentMap.get();
+    if (!player || !map) return false;
+    float from = player->object->position().x, x = object->position().x;
+    if (x < from + kClosest) return false;
+    return std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
+      float at = enemy ? enemy->object->position().x : 0;
+      return enemy && !enemy->isDeath && at > from && at < x + kWidth;
+    });
   }
   bool drop = false;
   float xSpawn = 0;  // how far right of the camera it may drop
