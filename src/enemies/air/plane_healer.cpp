@@ -20,7 +20,7 @@ class PlaneHealer : public Component {
   void onStart() override {
     vec2 vel = endPoint->position() - startPoint->position();
     get<Body>()->setVelocity(vel * speed);
-    xSpawn = playRandom().range(10.0f, 15.5f);
+    xSpawn = playRandom().range(1.5f, 5.5f);  // farther ahead, whoever comes next would cover it
   }
   void onFrame(float) override {
     vec2 way = get<Body>()->velocity();
