@@ -45,6 +45,7 @@ class GameplayUI : public UIBase {
 
  private:
   void showBossHealth(int health, int maxHealth);
+  void showLevel();
   void showWave(int wave);  // survival has no level
   int gold = 0, shownWave = -1;
   Tween tw_Health;
