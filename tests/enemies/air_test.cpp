@@ -67,8 +67,12 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   pass(5);
   ASSERT_TRUE(kit);
   EXPECT_NEAR(kit->object->position().y, player().object->position().y, 3) << "it has landed";
-  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
+  player().currentHealth = kMuch;
+  frames(1);
+  EXPECT_FALSE(player().layerTarget.has(kit->object->layer)) << "a stray shot would waste it";
   player().currentHealth = 100;
+  frames(1);
+  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
   kit->TakeDamage(1, {0, 0}, 0);
   EXPECT_EQ(player().currentHealth, kMuch / 4 + 100);
   pass(0.1f);

@@ -24,10 +24,12 @@ void RepairKit::Heal() {
 void RepairKit::onTouch(Collider& other) {
   if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
 }
-// One that costs a film lets shots pass until the tank lacks what it gives, or a stray one would stop the fight for nothing.
+// Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
+// gives, or the fight would stop for little.
 void RepairKit::Aim() {
   auto player = GameManager::Instance()->Player;
-  bool needed = freeCount < kMaxFreeGet || (player && player->maxHealth - player->currentHealth >= player->maxHealth / 100 * healPercent);
+  int lacks = player ? player->maxHealth - player->currentHealth : 0;
+  bool needed = lacks > 0 && (freeCount < kMaxFreeGet || lacks >= player->maxHealth / 100 * healPercent);
   bool wanted = needed && !asking;
   object->layer = wanted ? aimedAt : layerNumber("Explode");
   if (glow) glow->setActive(wanted);
