@@ -78,6 +78,12 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   pass(0.1f);
   EXPECT_FALSE(kit);
 
+  player().currentHealth = 100;
+  Ref<Object> onTheWay = &instantiate(Template::named("Units/Air/RepairKit"), player().object->position(), 0, map().object);
+  pass(0.2f);
+  EXPECT_FALSE(onTheWay) << "the tank stands on it";
+  EXPECT_GT(player().currentHealth, 100);
+
   Object& paid = instantiate(Template::named("Units/Air/RepairKit"), player().object->position() + vec2(12, 3), 0, map().object);
   int aimedAt = paid.layer;
   Saved<int>{"free_repair_kit", 0} = 2;

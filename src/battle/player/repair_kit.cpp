@@ -23,6 +23,7 @@ void RepairKit::Heal() {
 }
 void RepairKit::onTouch(Collider& other) {
   if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
+  if (freeCount < kMaxFreeGet && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
 }
 // Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
 // gives, or the fight would stop for little.

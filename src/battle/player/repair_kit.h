@@ -1,4 +1,5 @@
-// A crate that a friendly plane drops. Shot once, it heals the player's tank; the first two are free, later ones cost a film.
+// A crate that a friendly plane drops. Shot once, it heals the player's tank; the first two are free, and taken by driving over them too,
+// later ones cost a film.
 #pragma once
 #include "battle/units/contracts.h"
 #include "engine/core/object.h"

@@ -41,7 +41,7 @@ class PlaneHealer : public Component {
   }
   // No shot gets past whoever stands between the tank and the crate: it flies on until it has passed him.
   bool enemyBefore() const {
-    constexpr float kClosest = 5, kWidth = 3;  // from the tank, where it drops in any case; and of an enemy's front half
+    constexpr float kClosest = 4, kWidth = 3;  // from the tank, where it drops in any case; and of an enemy's front half
     auto player = GameManager::Instance()->Player;
     const LevelData* map = LevelManager::Instance()->currentMap.get();
     if (!player || !map) return false;
