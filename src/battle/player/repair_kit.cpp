@@ -2,6 +2,8 @@
 
 #include "ads/ads_helper.h"
 #include "base/saved.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
@@ -10,7 +12,7 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 
-COMPONENT(RepairKit, Component, healPercent, parachute, glow)
+COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
 
 static const Saved<int> freeCount{"free_repair_kit", 0};
 static constexpr int kMaxFreeGet = 2;
@@ -26,16 +28,26 @@ void RepairKit::onTouch(Collider& other) {
   if (freeCount < kMaxFreeGet && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
 }
 // Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
-// gives, or the fight would stop for little.
-void RepairKit::Aim() {
+// gives, and nobody stands behind it whom the shots are meant for: a film that nobody wanted stops the fight.
+bool RepairKit::Wanted() const {
+  constexpr float kSight = 35;
   auto player = GameManager::Instance()->Player;
   int lacks = player ? player->maxHealth - player->currentHealth : 0;
-  bool needed = lacks > 0 && (freeCount < kMaxFreeGet || lacks >= player->maxHealth / 100 * healPercent);
-  bool wanted = needed && !asking;
+  if (asking || lacks <= 0) return false;
+  if (freeCount < kMaxFreeGet) return true;
+  const LevelData* map = LevelManager::Instance()->currentMap.get();
+  float x = object->position().x;
+  return lacks >= player->maxHealth / 100 * healPercent && !(map && map->enemyBetween(x, x + kSight));
+}
+void RepairKit::Aim() {
+  bool wanted = Wanted();
   object->layer = wanted ? aimedAt : layerNumber("Explode");
   if (glow) glow->setActive(wanted);
 }
-void RepairKit::onCreate() { aimedAt = object->layer; }
+void RepairKit::onCreate() {
+  aimedAt = object->layer;
+  if (film) film->setActive(freeCount >= kMaxFreeGet);
+}
 void RepairKit::onFrame(float) {
   Aim();
   if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);

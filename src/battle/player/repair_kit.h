@@ -9,6 +9,7 @@ class RepairKit : public Component, public CanTakeDamage {
   int healPercent = 50;
   Ref<Object> parachute;  // until it has landed
   Ref<Object> glow;       // while shots find it
+  Ref<Object> film;       // on those that cost one
 
   bool CheckCanTakeDamage(int) const override { return !asking; }
   void TakeDamage(int, vec2, float) override { OnActive(); }
@@ -21,6 +22,7 @@ class RepairKit : public Component, public CanTakeDamage {
   void OnActive();
   void Heal();
   void Rest();
+  bool Wanted() const;
   void Aim();
   bool asking = false;  // one film at a time
   int aimedAt = 0;      // the layer on which shots find it

@@ -33,11 +33,17 @@ class PlaneHealer : public Component {
  private:
   void Action() {
     constexpr float kReach = 100;
-    if (drop || object->position().x > Camera::main()->object->position().x + xSpawn || enemyBefore()) return;
+    if (drop || object->position().x > Camera::main()->object->position().x + xSpawn + driven() || enemyBefore()) return;
     if (!castRay(object->position() + offset, {0, -1}, kReach, layerTarget)) return;
     drop = true;
     KitDropPos->setActive(false);  // shows the crate until then
     instantiate(repairKit, KitDropPos->position(), 0, LevelManager::mapObject());
+  }
+  // How far the tank gets while a crate falls.
+  static float driven() {
+    constexpr float kFalls = 2;  // seconds
+    auto player = GameManager::Instance()->Player;
+    return player ? std::max(0.0f, player->velocity().x) * kFalls : 0;
   }
   // No shot gets past whoever stands between the tank and the crate: it flies on until it has passed him.
   bool enemyBefore() const {
@@ -46,11 +52,7 @@ class PlaneHealer : public Component {
     const LevelData* map = LevelManager::Instance()->currentMap.get();
     if (!player || !map) return false;
     float from = player->object->position().x, x = object->position().x;
-    if (x < from + kClosest) return false;
-    return std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
-      float at = enemy ? enemy->object->position().x : 0;
-      return enemy && !enemy->isDeath && at > from && at < x + kWidth;
-    });
+    return x > from + kClosest && map->enemyBetween(from, x + kWidth);
   }
   bool drop = false;
   float xSpawn = 0;  // how far right of the camera it may drop
