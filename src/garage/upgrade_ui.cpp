@@ -22,8 +22,8 @@
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
           damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
-          btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx,
-          upgradePanel, evolution, skins, drones, droneIcon, notiEvo, evolveTutorial)
+          btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx, upgradePanel, evolution, skins, drones,
+          droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
@@ -236,7 +236,7 @@ void UpgradeUI::showForSale(const Tank& tank) {
   std::string key = found->second;
   if (tank.rewardType == RewardType::TANK_21) key = "Unlock_in_starter_pack";
   if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
-  UIExtention::SetText(otherUnlock.get(), key, {tank.rewardType == RewardType::TANK_6 ? "2" : "1"});
+  UIExtention::SetText(otherUnlock.get(), key, {tank.rewardType == RewardType::TANK_6 ? "3" : "2"});  // the first is his from the start
   bool shop = tank.unlockType == UnlockType::IN_APP && tank.rewardType != RewardType::TANK_21;
   btnGotoShop->object->setActive(shop);
   notBuyOb->setActive(!shop);

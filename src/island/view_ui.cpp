@@ -70,6 +70,7 @@ void UIViewIsland::Hide(bool hasShowOutAnim) {
   TopUI::showPlusButtons(true);
   UIBase::Hide(hasShowOutAnim);
 }
+void UIViewIsland::Back() { inforIsland->active() ? ActiveInforIsland(false) : UIBase::Back(); }
 void UIViewIsland::onDisable() {
   UIBase::onDisable();
   stage.close();

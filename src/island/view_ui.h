@@ -41,6 +41,7 @@ class UIViewIsland : public UIBase {
   void Show() override;
   void RefreshUI() override;
   void Hide(bool hasShowOutAnim = false) override;
+  void Back() override;
   void onDisable() override;
   void onFrame(float) override;
 

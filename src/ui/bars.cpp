@@ -11,7 +11,7 @@
 
 RECORD(TopUIGroup, groupItem)
 COMPONENT(TopUI, UIBase, coin, gem, evoCard, evoTankCard, guildTech, energy, uiGroup)
-RECORD(DataUIController, uiName, logFirebase, topIdx, btn, image, objChoose, noti)
+RECORD(DataUIController, uiName, logFirebase, topIdx, fromLevel, btn, image, objChoose, noti)
 COMPONENT(UIController, UIBase, startPoint, endPoint, scaleUp, data)
 
 // --- resources ---------------------------------------------------------------------------------------------------------------------------
@@ -89,7 +89,7 @@ void TopUI::openShop(int tab) {
 // --- tabs --------------------------------------------------------------------------------------------------------------------------------
 void UIController::SetUp() {
   UIBase::SetUp();
-  for (DataUIController& tab : data) tab.btn->object->setActive(UIManager::IsBuilt(tab.uiName));
+  showTabs();
   for (size_t i = 0; i < data.size(); ++i) data[i].btn->click.listen(*this, [this, i] { OnClickTab(data[i]); });
 }
 void UIController::Show() {
@@ -135,7 +135,12 @@ void UIController::OnClickTab(DataUIController& tab) {
   UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);  // hides a screen that was open already: a pressed tab shows its screen anew
 }
 
+void UIController::showTabs() {
+  int level = GameRes::GetLevel(Level_type::Normal);
+  for (DataUIController& tab : data) tab.btn->object->setActive(level >= tab.fromLevel && UIManager::IsBuilt(tab.uiName));
+}
 void UIController::RefreshUI() {
   if (current < 0) return;
+  showTabs();
   for (DataUIController& tab : data) tab.noti->setActive(hasBadge(tab.uiName));
 }

@@ -37,8 +37,8 @@ class TopUI : public UIBase {
 
 struct DataUIController {  // a tab
   UIName uiName = UIName::None;
-  std::string logFirebase;  // an event; may be empty
-  int topIdx = 0;
+  std::string logFirebase;        // an event; may be empty
+  int topIdx = 0, fromLevel = 0;  // of the campaign
   Ref<Button> btn;
   Ref<Rect> image;
   Ref<Object> objChoose, noti;
@@ -57,6 +57,7 @@ class UIController : public UIBase {
   void select(UIName name);  // moves to that screen's tab, and hides the screen of the tab that is left; nothing when it has none
 
  private:
+  void showTabs();
   void Animation(DataUIController& tab);
   void OnClickTab(DataUIController& tab);
   int current = -1;

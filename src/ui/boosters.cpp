@@ -8,11 +8,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(BoosterCtrlUI, Component, boosters)
 COMPONENT(BoosterObjectUI, Component, boosterImage, chooseBoosterImage, icBuyBooster, boosterText, btnBooster)
-COMPONENT(BuyBoosterPopup, UIBase, item, amount, priceText, getAdsButton, buyButton, priceItem)
+COMPONENT(BuyBoosterPopup, UIBase, item, amount, about, priceText, getAdsButton, buyButton, priceItem)
 
 static bool isChosen(RewardType type) {
   auto& list = DataManager::listUseBooster;
@@ -68,6 +69,9 @@ void BuyBoosterPopup::Initialized(RewardType type, std::function<void()> onHide)
   hideCallback = std::move(onHide);
   item->picture = offer.Icon();
   amount->text = offer.Name();
+  UIExtention::SetText(about.get(), type == RewardType::ITEM_HP       ? "about_repair"
+                                    : type == RewardType::ITEM_SHIELD ? "about_shield"
+                                                                      : "about_air_strike");
   priceText->text = std::to_string(priceItem);
 }
 void BuyBoosterPopup::BuyItemClick() {

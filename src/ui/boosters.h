@@ -31,7 +31,7 @@ class BoosterCtrlUI : public Component {
 class BuyBoosterPopup : public UIBase {
  public:
   Ref<Image> item;
-  Ref<Label> amount, priceText;
+  Ref<Label> amount, about, priceText;
   Ref<Button> getAdsButton, buyButton;
   int priceItem = 20;  // gems
 

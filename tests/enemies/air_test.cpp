@@ -67,12 +67,22 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   pass(5);
   ASSERT_TRUE(kit);
   EXPECT_NEAR(kit->object->position().y, player().object->position().y, 3) << "it has landed";
-  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
+  player().currentHealth = kMuch;
+  frames(1);
+  EXPECT_FALSE(player().layerTarget.has(kit->object->layer)) << "a stray shot would waste it";
   player().currentHealth = 100;
+  frames(1);
+  EXPECT_TRUE(player().layerTarget.has(kit->object->layer)) << "else no shot finds it";
   kit->TakeDamage(1, {0, 0}, 0);
   EXPECT_EQ(player().currentHealth, kMuch / 4 + 100);
   pass(0.1f);
   EXPECT_FALSE(kit);
+
+  player().currentHealth = 100;
+  Ref<Object> onTheWay = &instantiate(Template::named("Units/Air/RepairKit"), player().object->position(), 0, map().object);
+  pass(0.2f);
+  EXPECT_FALSE(onTheWay) << "the tank stands on it";
+  EXPECT_GT(player().currentHealth, 100);
 
   Object& paid = instantiate(Template::named("Units/Air/RepairKit"), player().object->position() + vec2(12, 3), 0, map().object);
   int aimedAt = paid.layer;
@@ -90,6 +100,17 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   pass(6);
   EXPECT_EQ(paid.layer, aimedAt);
   AdsHelper::test = AdTest::ok;
+}
+
+TEST_F(Air, NoCrateFallsBehindWhoeverStandsBeforeTheTank) {
+  Ref<Object> boss = &comes(Template::named("Units/Bosses/Rhino"), kMuch);
+  for (int i = 0; i < 40 * 60 && !find<RepairKit>(); ++i) {
+    player().currentHealth = kMuch;
+    frames(1);
+  }
+  Ref<RepairKit> kit = find<RepairKit>();
+  ASSERT_TRUE(kit && boss);
+  EXPECT_LT(kit->object->position().x, boss->position().x) << "where no shot reaches it";
 }
 
 TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {

@@ -39,13 +39,21 @@ void GameplayUI::Show() {
   }
   infoLevel->setActive(isRaid || currentMode().endless);
   shownWave = -1;
-  if (isRaid) UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(LevelManager::Instance()->levelIndex)});
+  if (isRaid) showLevel();
   showCollected(isRaid);
   ActiveWarning(false);
   ActiveInput(true);
   later("Music", 0.3f, [] {  // the start of a run ends the menus'
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
   });
+}
+// Some opponents are harder to beat than the level's number tells.
+void GameplayUI::showLevel() {
+  const LevelManager& levels = *LevelManager::Instance();
+  UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(levels.levelIndex)});
+  ELevelDiff difficulty = levels.currentLeveDiff.dataType;
+  if (difficulty != ELevelDiff::EASY)
+    txtLevel->text += " · " + MutilLanguage::getStringWithKey(difficulty == ELevelDiff::HARD ? "hard" : "normal");
 }
 void GameplayUI::Hide(bool hasShowOutAnim) {
   cancel("Music");

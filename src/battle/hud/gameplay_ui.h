@@ -47,6 +47,7 @@ class GameplayUI : public UIBase {
 
  private:
   void showBossHealth(int health, int maxHealth);
+  void showLevel();
   void showWave(int wave);  // survival has no level
   void showCollected(bool isRaid);
   Object* counterOf(RewardType type) const;

@@ -54,7 +54,7 @@ void UIRevive::showTime() {
 void UIRevive::ClickNoThanks() {
   if (!StopCor()) return;
   GameplayCtrl::Instance()->OnGameLose();
-  UIManager::Instance()->SetTopUI(false);  // until the end screen
+  UIManager::Instance()->SetTopUI(false);  // until the end screen, in the next frame
   Hide();
 }
 void UIRevive::ClickRevive() {

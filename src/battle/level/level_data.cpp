@@ -86,6 +86,12 @@ void LevelData::onFrame(float time) {
   revivePoint = (behind ? start : candidate) + vec2(0, kAbove);
 }
 
+bool LevelData::enemyBetween(float left, float right) const {
+  return std::any_of(ListEnemy.begin(), ListEnemy.end(), [&](Ref<BaseTank> enemy) {
+    return enemy && !enemy->isDeath && enemy->object->position().x > left && enemy->object->position().x < right;
+  });
+}
+
 void LevelData::onStep(float) { keepApart(*this); }
 
 void LevelData::AddToList(Component& enemy, TypeEnemy) {

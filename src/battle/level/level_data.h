@@ -30,6 +30,7 @@ class LevelData : public Component {
   void SpawnBoostItem();  // unless one is there already
   void AddToList(Component& enemy, TypeEnemy type);
   void RemoveToList(Component& enemy, TypeEnemy type);
+  bool enemyBetween(float left, float right) const;  // on the ground, alive
 
   void onFrame(float) override;
   void onStep(float) override;

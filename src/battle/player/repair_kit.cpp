@@ -2,6 +2,8 @@
 
 #include "ads/ads_helper.h"
 #include "base/saved.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
@@ -10,7 +12,7 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 
-COMPONENT(RepairKit, Component, healPercent, parachute, glow)
+COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
 
 static const Saved<int> freeCount{"free_repair_kit", 0};
 static constexpr int kMaxFreeGet = 2;
@@ -23,16 +25,29 @@ void RepairKit::Heal() {
 }
 void RepairKit::onTouch(Collider& other) {
   if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
+  if (freeCount < kMaxFreeGet && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
 }
-// One that costs a film lets shots pass until the tank lacks what it gives, or a stray one would stop the fight for nothing.
-void RepairKit::Aim() {
+// Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
+// gives, and nobody stands behind it whom the shots are meant for: a film that nobody wanted stops the fight.
+bool RepairKit::Wanted() const {
+  constexpr float kSight = 35;
   auto player = GameManager::Instance()->Player;
-  bool needed = freeCount < kMaxFreeGet || (player && player->maxHealth - player->currentHealth >= player->maxHealth / 100 * healPercent);
-  bool wanted = needed && !asking;
+  int lacks = player ? player->maxHealth - player->currentHealth : 0;
+  if (asking || lacks <= 0) return false;
+  if (freeCount < kMaxFreeGet) return true;
+  const LevelData* map = LevelManager::Instance()->currentMap.get();
+  float x = object->position().x;
+  return lacks >= player->maxHealth / 100 * healPercent && !(map && map->enemyBetween(x, x + kSight));
+}
+void RepairKit::Aim() {
+  bool wanted = Wanted();
   object->layer = wanted ? aimedAt : layerNumber("Explode");
   if (glow) glow->setActive(wanted);
 }
-void RepairKit::onCreate() { aimedAt = object->layer; }
+void RepairKit::onCreate() {
+  aimedAt = object->layer;
+  if (film) film->setActive(freeCount >= kMaxFreeGet);
+}
 void RepairKit::onFrame(float) {
   Aim();
   if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);

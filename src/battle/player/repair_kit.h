@@ -1,4 +1,5 @@
-// A crate that a friendly plane drops. Shot once, it heals the player's tank; the first two are free, later ones cost a film.
+// A crate that a friendly plane drops. Shot once, it heals the player's tank; the first two are free, and taken by driving over them too,
+// later ones cost a film.
 #pragma once
 #include "battle/units/contracts.h"
 #include "engine/core/object.h"
@@ -8,6 +9,7 @@ class RepairKit : public Component, public CanTakeDamage {
   int healPercent = 50;
   Ref<Object> parachute;  // until it has landed
   Ref<Object> glow;       // while shots find it
+  Ref<Object> film;       // on those that cost one
 
   bool CheckCanTakeDamage(int) const override { return !asking; }
   void TakeDamage(int, vec2, float) override { OnActive(); }
@@ -20,6 +22,7 @@ class RepairKit : public Component, public CanTakeDamage {
   void OnActive();
   void Heal();
   void Rest();
+  bool Wanted() const;
   void Aim();
   bool asking = false;  // one film at a time
   int aimedAt = 0;      // the layer on which shots find it

@@ -5,7 +5,10 @@
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/stage/camera.h"
+#include "engine/ui/pointing.h"
 #include "sdk/sdk_util.h"
 #include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
@@ -80,6 +83,11 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
 }
+// Whoever knows the boss already needn't watch all that it does.
+static bool tapped() {
+  const Pointer* finger = input().pointer();
+  return input().pressed(Control::fire) || (finger && finger->pressed && !pointerOnUi());
+}
 Routine CameraController::intro(float size, float duration, float introDuration) {
   vec2 from = object->position();
   frozen = GameManager::Instance()->Player;
@@ -99,7 +107,8 @@ Routine CameraController::intro(float size, float duration, float introDuration)
   if (boss) target = boss;
   co_await seconds(duration + 0.25f);
   smoothTime = 0.1f;
-  co_await seconds(introDuration + 0.75f);
+  double seen = gameTime() + introDuration + 0.75f;
+  co_await until([seen] { return gameTime() >= seen || tapped(); });
 
   isIntro = true;  // and back to where it was
   way = moveInWorld(*object, from, duration);

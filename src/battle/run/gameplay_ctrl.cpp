@@ -30,7 +30,7 @@ void GameplayCtrl::clearMapToNewGame() {
 void GameplayCtrl::StartGame(int level) {
   ending.stop();
   clearMapToNewGame();
-  isRevive = false;
+  isRevive = refused = false;
   enemyKill = 0;
   LevelManager::Instance()->InitLevel(level);
   FIRhelper::logEvent("play_" + nameOf(PlayerTank::GetCurrentTank().rewardType));
@@ -93,8 +93,9 @@ void GameplayCtrl::HandleSecondChance(float hpRate) {
 void GameplayCtrl::end(bool isWin) {
   GameManager& game = *GameManager::Instance();
   if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU) return;
+  refused = game.gameState == GameState::PAUSE;
   game.gameState = GameState::GAMEOVER;
-  ending = run(delayShowPopupGameover(currentMode().endDelay, isWin));
+  ending = run(delayShowPopupGameover(refused ? 0 : currentMode().endDelay, isWin));
   logLevel(isWin ? "win" : "lose");
 }
 Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {

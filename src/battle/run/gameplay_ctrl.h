@@ -11,6 +11,7 @@ class GameplayCtrl : public Singleton<GameplayCtrl> {
  public:
   int enemyKill = 0, enemyCount = 0;
   bool isRevive = false;  // the one revive of this run was used
+  bool refused = false;   // and not wanted: the player has looked at his wreck long enough
 
   void StartGame(int level);
   void clearMapToNewGame();

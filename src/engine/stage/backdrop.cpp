@@ -26,13 +26,18 @@ void drawSky(Painter& painter, const Gradient& sky, const Box& view) {
   painter.triangles({}, vertices, indices);
 }
 
+// Roads lead up and down for ever: hills sink and rise a little with them, but never leave the picture or fill it.
+static float rise(float eye) {
+  constexpr float kUsual = 3, kMost = 3;
+  return kUsual + kMost * std::tanh((eye - kUsual) / kMost);
+}
 static void drawLayer(Painter& painter, const BackdropLayer& layer, const Box& view, float horizon) {
   if (!layer.picture) return;
   vec2 size = layer.picture.size(), eye = view.centre();
   size *= layer.height > 0 ? layer.height / size.y : kUnitsPerPictureUnit;
   float every = size.x + layer.gap;
   float start = eye.x * layer.follow + float(std::fmod(gameTime() * layer.drift, double(every)));
-  float bottom = horizon + layer.bottom + (eye.y - horizon) * layer.follow;
+  float bottom = eye.y + layer.bottom - rise(eye.y - horizon) * (1 - layer.follow);
   float first = start + std::floor((view.min.x - start) / every) * every;
   // Where two repeats meet, their outermost pixels are half transparent: leave those out.
   float rim = layer.gap > 0 ? 0 : 1 / (size.x * painter.pixelsPerUnit());

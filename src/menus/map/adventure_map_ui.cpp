@@ -169,7 +169,8 @@ static Gifts chestOfStars() {
 }
 void AdventureMapUI::OnClickChest() {
   auto claimed = ChapterChestClaim(currentChapter);
-  if (claimed >= MaxClaimChest || starsIn(currentChapter) < StarRequireChest * (claimed + 1)) return;
+  if (claimed >= MaxClaimChest) return;
+  if (starsIn(currentChapter) < StarRequireChest * (claimed + 1)) return UIManager::Instance()->ShowToast("chest_wants_stars");
   claimed += 1;
   Gifts gifts = chestOfStars();
   DataManager::ReceiveGift(false, false, NameCtrl::ChestCampain, {}, gifts);

@@ -101,7 +101,7 @@ class BuyItemButton final : public ShopCard {
  private:
   void show() override {
     priceText->text = std::to_string(price);
-    amount->text = "x" + std::to_string(allGift.at(0).amount);
+    amount->text = allGift.at(0).Name() + " x" + std::to_string(allGift[0].amount);
     icon->picture = allGift[0].Icon();
   }
   void buy() override {
