@@ -69,6 +69,7 @@ void EventManager::UpdateEvent() {
   std::vector<EventData> over;
   std::copy_if(events.begin(), events.end(), std::back_inserter(over), [](const EventData& event) { return event.isOver(); });
   std::erase_if(events, isClosed);
+  forgetWhenEventsWereAsked();  // the next one may have been announced
   for (const EventData& event : over) close(event);
   S_BinaryU::SaveData(known, kEvents);
 }

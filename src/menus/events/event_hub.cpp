@@ -78,13 +78,12 @@ void UIEvent::Show() {
   contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
   chosen = 0;
   completed();
-  if (listed.empty()) {
-    UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
-    getEventData([self = Ref<UIEvent>(this)] {
-      UIManager::Instance()->HideUI(UIName::LOADING);
-      if (self && self->object->activeInTree()) self->completed();
-    });
-  }
+  bool empty = listed.empty();
+  if (empty) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
+  getEventData([self = Ref<UIEvent>(this), empty] {
+    if (empty) UIManager::Instance()->HideUI(UIName::LOADING);
+    if (self) self->RefreshUI();
+  });
   pushDataEventUser();
   getEventRankData();
 }
