@@ -46,6 +46,7 @@ static void plainKeys() {
   static const Row kRows[] = {{"cf_ads_free_chest", C::cfAdsFreeChest},
                               {"cf_enable_booster", C::cfEnableBooster},
                               {"cf_enable_slot_machine", C::cfEnableSlotMachine},
+                              {"cf_use_purchase_level_battlepass", C::cfUsePurchaseLevelBattlePass},
                               {"cf_login_fb", C::cfLoginFb},
                               {"cf_enemy_base_dmg", C::enemyBaseDmg},
                               {"cf_max_count_x4_win_in_day", C::cfMaxCountX4WinInDay},

@@ -1,5 +1,6 @@
 // What the server is asked about timed events: which there are, who collected most, and how far this player is.
 #include "data/data_manager.h"
+#include "data/remote_keys.h"
 #include "events/event_manager.h"
 #include "events/event_player_prefs.h"
 #include "server/single_ton_api.h"
@@ -63,6 +64,8 @@ void getEventData(std::function<void()> callBack) {
     callBack();
   });
 }
+
+[[maybe_unused]] static const bool hung = (remoteKeys::onTimespanUpdateEvent.listenForever([] { getEventData(); }), true);
 
 void getEventRankData(std::function<void()> callBack) {
   constexpr int64_t kEach = 300'000;
