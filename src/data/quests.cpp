@@ -1,6 +1,6 @@
 #include "data/quests.h"
 
-#include "data/config_stats.h"
+#include "data/tanks.h"
 #include "engine/core/json.h"
 
 ENUM(DailyQuestType, LOGIN, KILLENEMY, KILLBOSS, COMPLETE75HP, UPGRADE, WATCH3ADS)
@@ -158,7 +158,25 @@ bool QuestManager::HasDailyQuestActive() {
 bool QuestManager::HasWeeklyQuestActive() {
   return anyReady(tables().weeklyQuestData, tables().weeklyMilestoneGift.size(), weeklyMilestone, weeklyMilestoneClaim);
 }
+void QuestManager::CountTanks() {
+  using A = AchievementType;
+  auto count = [](auto fits) {
+    const std::vector<Tank>& tanks = PlayerTank::all();
+    return int(std::count_if(tanks.begin(), tanks.end(), fits));
+  };
+  for (auto [type, level] : {std::pair(A::UPGRADETANKLV10, 10),
+                             {A::UPGRADETANKLV20, 20},
+                             {A::UPGRADETANKLV30, 30},
+                             {A::UPGRADETANKLV40, 40},
+                             {A::UPGRADETANKLV50, 50}})
+    AddAchievementProgress(type, count([level = level](const Tank& tank) { return tank.level() >= level; }), false);
+  AddAchievementProgress(A::UNLOCKTANK, count([](const Tank& tank) { return tank.isUnlock(); }), false);
+  int best = 0;
+  for (const Tank& tank : PlayerTank::all()) best = std::max(best, int(tank.level()));
+  AddAchievementProgress(A::UPGRADE1TANK, best, false);
+}
 bool QuestManager::HasAchievementActive() {
+  CountTanks();
   for (const AchievementDataGroup& group : tables().achievementDataGroup)
     for (const AchievementData& tier : group.achievementData)
       if (tier.IsComplete() && tier.IsClaim()) return true;

@@ -147,6 +147,8 @@ class QuestManager {
   static void ResetAllWeeklyQuestProgress();
   static void ResetAllMonthlyGift();
 
+  static void CountTanks();  // for the achievements that go by how far the tanks are
+
   // What the last daily chest holds beside its own rewards. Set by the timed events.
   inline static std::function<Gifts()> eventCollection;
 

@@ -26,11 +26,11 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnBattlePass, tutorialSpin, boosterCtrlUI, gemReward)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnBattlePass, tutorialSpin, boosterCtrlUI,
+          gemReward)
 
 static constexpr int kSpinFrom = 5;  // campaign level
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
-                                    {UIName::DAILY_GIFT, [] { return !DataManager::isDailyGiftClaim; }},
                                     {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
                                     {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
                                     {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
@@ -97,7 +97,16 @@ void MainUI::RefreshUI() {
   OnNameChange();
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
   btnBattlePass->UpdateUIBattlePass();
+  showFirstDays();
   showWheel();
+}
+// Their gifts and quests go when they are over.
+void MainUI::showFirstDays() {
+  constexpr int kGifts = 7;
+  int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
+  btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
+  btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
+                                    rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
 }
 void MainUI::showWheel() {
   bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);

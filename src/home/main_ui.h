@@ -17,7 +17,7 @@ class MainUI : public UIBase {
   Ref<Label> tankName, tankLevel, playerName, power, levelText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
-  Ref<Button> btnSpin;
+  Ref<Button> btnSpin, btnDailyGift, btnRookieQuest;
   Ref<BattlePassButton> btnBattlePass;
   Ref<BoosterCtrlUI> boosterCtrlUI;
   Ref<Object> tutorialSpin;  // covers everything but a wheel's button of its own
@@ -37,6 +37,7 @@ class MainUI : public UIBase {
   void OnClickPlay();
   void OnClickGetGem();
   void showWheel();
+  void showFirstDays();
   static void TutorialSkinTank();
   static void CheckUnlockTank5n6();
 };

@@ -161,6 +161,11 @@ UIBase& UIManager::ShowUI(UIName name, int showTopIndex, int rootIdx) {
   screen.Show();
   return screen;
 }
+bool UIManager::InFront(UIName name) const {
+  std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
+  UIBase* screen = inTheMiddle.empty() ? nullptr : inTheMiddle.front()->getInParents<UIBase>();
+  return screen && screen->uiName == name;
+}
 UIBase& UIManager::GetUI(UIName name, int rootIdx) {
   UIBase& screen = LoadUI(name, rootIdx);
   list(screen);

@@ -1,5 +1,6 @@
 // The tank pass as a road: a column for each level, its free reward above, its premium one below. The last level is always in sight.
 #include "data/data_manager.h"
+#include "data/name_ctrl.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -151,7 +152,7 @@ void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase
     if (!tankPass::canClaim(*pass, data)) return;
     data.Claim();
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-    DataManager::ReceiveGift(true, false, "battle_pass", {}, drawnGifts(data.gifts));
+    DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, drawnGifts(data.gifts));
     UIManager::Instance()->RefreshUI();
   });
 }
@@ -166,7 +167,7 @@ void UIBattlePass::ClaimAll() {
   const EventData* pass = tankPass::event();
   Gifts all = pass ? tankPass::ClaimAll(*pass) : Gifts{};
   if (all.empty()) return;
-  DataManager::ReceiveGift(true, false, "battle_pass", {}, all);
+  DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, all);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
   UIManager::Instance()->RefreshUI();
 }

@@ -1,6 +1,7 @@
 #include "menus/events/event_scene.h"
 
 #include "data/data_manager.h"
+#include "data/name_ctrl.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -89,7 +90,7 @@ void EventSceneUI::FillEventGiftUI(Object& row, const EventData& event, int inde
     const EventGiftBase gift = event->EventGifts.at(size_t(index));
     if (!gift.IsComplete() || !gift.CanClaim()) return;
     gift.Claim();
-    DataManager::ReceiveGift(true, false, "event_fill", {}, drawnGifts(gift.gifts));
+    DataManager::ReceiveGift(true, false, NameCtrl::EventFill, {}, drawnGifts(gift.gifts));
     UIManager::Instance()->RefreshUI();
   });
 }

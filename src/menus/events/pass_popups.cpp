@@ -1,6 +1,7 @@
 #include "menus/events/pass_popups.h"
 
 #include "data/data_manager.h"
+#include "data/name_ctrl.h"
 #include "engine/core/json.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -16,8 +17,6 @@
 COMPONENT(UIPopupTaskBattlePass, Component, holdQuest)
 COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
-
-static constexpr const char* kWhere = "battle_pass";
 
 static void closes(Component& popup) {
   popup.object->child("Frame/Close")->get<Button>()->click.listen(popup, [&popup] { popup.object->setActive(false); });
@@ -94,7 +93,7 @@ void UIPopupTankPassVip::onStart() {
       Gifts gifts = tankPass::unlockVip(*pass);
       DataManager::AddPointVip(kPrice);
       if (self) self->object->setActive(false);
-      DataManager::ReceiveGift(true, false, kWhere, {}, gifts);
+      DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, gifts);
       if (self) self->changed();
     });
   });

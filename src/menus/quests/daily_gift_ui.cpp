@@ -1,0 +1,78 @@
+// A gift on each of the first seven days on which one plays; the last is a tank.
+#include "data/data_manager.h"
+#include "data/name_ctrl.h"
+#include "engine/core/json.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "home/new_day.h"
+#include "sound/audio_manager.h"
+#include "ui/badges.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+static const Gifts& giftData() {
+  static const std::string file = "Tables/daily-gifts";
+  static const Gifts all = readTable<Gifts>(file);
+  return all;
+}
+static int today() { return DataManager::totalDayLogin; }
+static bool waits() { return today() >= 1 && today() <= int(giftData().size()) && !DataManager::isDailyGiftClaim; }
+static const EnterBadge badge(UIName::DAILY_GIFT, waits);
+
+class UIDailyGift : public UIBase {
+ public:
+  std::vector<Ref<Button>> claimButton;  // a day each
+
+  void SetUp() override {
+    UIBase::SetUp();
+    for (size_t i = 0; i < claimButton.size(); ++i) claimButton[i]->click.listen(*this, [this, i] { ClaimGift(int(i) + 1); });
+  }
+  void Show() override {
+    UIBase::Show();
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
+      int day = int(i) + 1;
+      Object& cell = *claimButton[i]->object;
+      UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day)});
+      cell.child("Icon")->get<Image>()->picture = giftData()[i].Icon();
+      cell.child("Amount")->get<Label>()->text = giftData()[i].amount > 1 ? std::to_string(giftData()[i].amount) : giftData()[i].Name();
+      cell.child("Today")->setActive(day == today() && waits());
+      cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
+    }
+  }
+  void ClaimGift(int day) {
+    if (day != today() || !waits()) return;
+    DataManager::isDailyGiftClaim = true;
+    DataManager::ReceiveGift(true, true, NameCtrl::DailyGift,
+                             [self = Ref<UIDailyGift>(this)] {
+                               if (self) self->Hide();
+                             },
+                             {giftData().at(size_t(day) - 1)});
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    Refresh();
+    UIManager::Instance()->RefreshUI();
+  }
+};
+COMPONENT(UIDailyGift, UIBase, claimButton)
+
+// It opens by itself on a new day, once the home screen is free; but not when the game is new: then the first battle comes first.
+static void openWhenFree() {
+  constexpr double kLook = 0.6;
+  UIManager* screens = UIManager::IfExists();
+  if (!screens || !waits()) return;
+  if (screens->InFront(UIName::MAIN))
+    screens->ShowUI(UIName::DAILY_GIFT, kKeepTopBar, 2);
+  else
+    runOnMain(openWhenFree, kLook);
+}
+[[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
+                                              constexpr double kHomeStands = 0.6;
+                                              if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+                                            }),
+                                            true);

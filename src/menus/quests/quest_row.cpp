@@ -1,0 +1,46 @@
+#include "menus/quests/quest_row.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "ui/reward_list.h"
+#include "ui/text_mutil.h"
+
+void showQuest(Object& row, const ShownQuest& quest, Component& listener) {
+  int progress = std::clamp(quest.progress, 0, quest.require);
+  row.child("Gifts")->get<RewardListUI>()->Initialized(quest.gifts, false);
+  UIExtention::SetText(row.child("About")->get<Label>(), quest.description, {std::to_string(quest.require)});
+  row.child("Bar/Fill")->get<Image>()->amount = float(progress) / float(quest.require);
+  row.child("Bar/Text")->get<Label>()->text = std::to_string(progress) + "/" + std::to_string(quest.require);
+  row.child("Points")->setActive(quest.points > 0);
+  row.child("Points/Number")->get<Label>()->text = "+" + std::to_string(quest.points);
+  row.child("Ready")->setActive(quest.ready());
+  row.child("Done")->setActive(!quest.open);
+  Button& claim = *row.child("Claim")->get<Button>();
+  claim.object->setActive(quest.open);
+  claim.interactable = quest.ready();
+  claim.click.clear();
+  claim.click.listen(listener, quest.claim);
+}
+void sortQuests(std::vector<ShownQuest>& quests) {
+  auto rank = [](const ShownQuest& quest) { return quest.ready() ? 0 : quest.open ? 1 : 2; };
+  std::stable_sort(quests.begin(), quests.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
+}
+
+void showChest(Object& chest, int require, bool reached, bool open, const Gifts& gifts, Object& preview, std::function<void()> claim,
+               Component& listener) {
+  bool ready = reached && open;
+  chest.child("Number")->get<Label>()->text = std::to_string(require);
+  chest.child("Glow")->setActive(ready);
+  chest.child("Done")->setActive(reached && !open);
+  Button& button = *chest.get<Button>();
+  button.click.clear();
+  button.click.listen(listener, [ready, gifts, claim, &preview, &listener] {
+    constexpr float kShown = 3;
+    if (ready) return claim();
+    preview.setActive(true);
+    preview.child("Gifts")->get<RewardListUI>()->Initialized(gifts, false);
+    listener.cancel("Preview");
+    listener.later("Preview", kShown, [&preview] { preview.setActive(false); });
+  });
+}

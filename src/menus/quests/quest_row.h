@@ -1,0 +1,22 @@
+// A quest as a row of Prefabs/UI/QuestRow: what is to be done, how far the player is, what it brings.
+#pragma once
+#include "data/gift_data.h"
+#include "engine/core/object.h"
+
+struct ShownQuest {
+  std::string description;  // a text's key
+  int progress = 0, require = 1, points = 0;
+  Gifts gifts;
+  bool open = true;             // not claimed yet
+  std::function<void()> claim;  // marks it, and grants
+
+  bool ready() const { return open && progress >= require; }
+};
+void showQuest(Object& row, const ShownQuest& quest, Component& listener);
+
+// What can be claimed first, what was claimed last.
+void sortQuests(std::vector<ShownQuest>& quests);
+
+// A chest for points, on a bar: locked, ready or opened. Tapped before its time it tells what it holds.
+void showChest(Object& chest, int require, bool reached, bool open, const Gifts& gifts, Object& preview, std::function<void()> claim,
+               Component& listener);
