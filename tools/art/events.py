@@ -319,6 +319,26 @@ def nightmarket():
     s.done("Events/nightmarket")
 
 
+def calendar():
+    """For the gifts of a month."""
+    s = Place()
+    s.sky("#f7a94a", "#ffe2a0", 400)
+    for i in range(12):
+        a, b = i * math.pi / 6, (i + 0.5) * math.pi / 6
+        s.put(poly([(700, 200), (700 + 900 * math.cos(a), 200 + 900 * math.sin(a)), (700 + 900 * math.cos(b), 200 + 900 * math.sin(b))]), "#ffffff", 0.22)
+    for k in range(7):
+        x, y = 120 + k * 172, 110 + (k % 2) * 40
+        s.lit(rect(x, y, 136, 150, 14), "#fffbe8", "#e2cfa0", -6, -6)
+        s.lit(join(rect(x, y, 136, 42, 14), rect(x, y + 20, 136, 22)), "#d8543f", "#a33b30", 0, -8)
+        if k % 3 == 0:
+            s.lit(gear(x + 68, y + 98, 34, 25, 8), "#ffc42e", "#e08a1a", -4, -4)
+        elif k % 3 == 1:
+            s.lit(poly([(x + 44, y + 70), (x + 92, y + 70), (x + 108, y + 92), (x + 68, y + 134), (x + 28, y + 92)], 3), "#35c4ee", "#1483b8", -6, -4)
+        else:
+            s.lit(rect(x + 34, y + 66, 68, 60, 6), "#a8683a", "#7a4a2a", -6, -6)
+    s.done("Events/calendar")
+
+
 def road(s, light, dark, mark):
     """It winds from the lower right into the distance, with a flag at each tenth of the way."""
     points = [(1150, 420, 230), (820, 366, 120), (960, 322, 74), (740, 292, 44), (820, 270, 26), (770, 254, 14)]
@@ -383,5 +403,5 @@ def frost_road():
 
 
 if __name__ == "__main__":
-    for draw in (scrapyard, harbour, storm, winter, lanterns, market, caravan, nightmarket, iron_road, dune_road, frost_road):
+    for draw in (calendar, scrapyard, harbour, storm, winter, lanterns, market, caravan, nightmarket, iron_road, dune_road, frost_road):
         draw()

@@ -6,6 +6,8 @@
 #include "events/event_manager.h"
 #include "menus/events/event_panels.h"
 #include "menus/events/event_scene.h"
+#include "menus/offers/gift_month.h"
+#include "sdk/languages.h"
 #include "server/mg_time.h"
 #include "ui/badges.h"
 #include "ui/loading_panel.h"
@@ -16,7 +18,9 @@ static bool waits(const EventData& event) {
   return event.eventName == EEventName::EVENT_FILL &&
          std::any_of(event.EventGifts.begin(), event.EventGifts.end(), [](auto& gift) { return gift.IsComplete() && gift.CanClaim(); });
 }
-static const EnterBadge badge(UIName::EVENT, [] { return std::any_of(EventManager::list().begin(), EventManager::list().end(), waits); });
+static const EnterBadge badge(UIName::EVENT, [] {
+  return UIGiftMonth::waits() || std::any_of(EventManager::list().begin(), EventManager::list().end(), waits);
+});
 
 class UIEvent : public UIBase {
  public:
@@ -25,6 +29,7 @@ class UIEvent : public UIBase {
   Ref<EventRankUI> uiRank;
   Ref<RewardRankEventUI> uiRewardEvent;
   Ref<PopupBuyCollectionUI> popupBuyCollectionUI;
+  Ref<UIGiftMonth> uiGiftMonth;
   Ref<Button> getmoreBtn, rankBtn, rewardRankBtn, btnTryConectInternet;
   Ref<Object> notInterNet;
 
@@ -44,8 +49,10 @@ class UIEvent : public UIBase {
   std::vector<int> listed;  // ids: those of a day first, then of a week, a month, special ones
   int chosen = 0;
 };
-COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, popupBuyCollectionUI, getmoreBtn, rankBtn, rewardRankBtn,
-          btnTryConectInternet, notInterNet)
+COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, popupBuyCollectionUI, uiGiftMonth, getmoreBtn, rankBtn,
+          rewardRankBtn, btnTryConectInternet, notInterNet)
+
+static constexpr int kMonthlyGift = -1;  // in the list of events, after them
 
 static std::vector<int> openEvents() {
   std::vector<int> ids;
@@ -53,6 +60,7 @@ static std::vector<int> openEvents() {
   for (EEventType type : {EEventType::DAILY, EEventType::WEEKLY, EEventType::MONTHLY, EEventType::SPECIAL})
     for (const EventData& event : EventManager::list())
       if (event.eventType == type) ids.push_back(event.eventId);
+  ids.push_back(kMonthlyGift);
   return ids;
 }
 
@@ -78,7 +86,7 @@ void UIEvent::Show() {
   contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
   chosen = 0;
   completed();
-  bool empty = listed.empty();
+  bool empty = listed.size() == 1;
   if (empty) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
   getEventData([self = Ref<UIEvent>(this), empty] {
     if (empty) UIManager::Instance()->HideUI(UIName::LOADING);
@@ -90,8 +98,8 @@ void UIEvent::Show() {
 void UIEvent::completed() {
   listed = openEvents();
   contentLeft->show(int(listed.size()));
-  if (!EventManager::GetEventData(chosen)) chosen = 0;
-  choose(chosen ? chosen : listed.empty() ? 0 : *std::max_element(listed.begin(), listed.end()));
+  bool gone = std::find(listed.begin(), listed.end(), chosen) == listed.end();
+  choose(gone ? *std::max_element(listed.begin(), listed.end()) : chosen);
 }
 void UIEvent::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
@@ -111,7 +119,10 @@ void UIEvent::RefreshUI() {
 }
 void UIEvent::choose(int id) {
   chosen = id;
-  const EventData* event = id ? EventManager::GetEventData(id) : nullptr;
+  const EventData* event = EventManager::GetEventData(id);
+  uiGiftMonth->object->setActive(id == kMonthlyGift);
+  uiEventScene->object->setActive(id != kMonthlyGift);
+  if (id == kMonthlyGift) uiGiftMonth->setupUI();
   for (Ref<Button> ranking : {rankBtn, rewardRankBtn}) ranking->object->setActive(event && !event->EventRankGifts.empty());
   notInterNet->setActive(event && MGTime::Instance() && !MGTime::Instance()->statusOnline);
   uiEventScene->Init(id);
@@ -119,7 +130,7 @@ void UIEvent::choose(int id) {
 }
 // One that ends while it is looked at goes.
 void UIEvent::onFrame(float) {
-  if (chosen && !EventManager::GetEventData(chosen)) completed();
+  if (chosen != kMonthlyGift && !EventManager::GetEventData(chosen)) completed();
   for (size_t i = 0; i < listed.size(); ++i)
     if (Object* cell = contentLeft->at(int(i)))
       if (const EventData* event = EventManager::GetEventData(listed[i])) cell->child("Time")->get<Label>()->text = event->timeText();
@@ -127,11 +138,11 @@ void UIEvent::onFrame(float) {
 void UIEvent::button(Object& cell, int index) {
   int id = listed.at(size_t(index));
   const EventData* event = EventManager::GetEventData(id);
-  if (!event) return;
   cell.child("Chosen")->setActive(id == chosen);
-  cell.child("Picture")->get<Image>()->picture = event->look();
-  cell.child("Name")->get<Label>()->text = event->text("key_des_btn_left");
-  cell.child("Badge")->setActive(waits(*event));
+  cell.child("Picture")->get<Image>()->picture = event ? event->look() : Picture::named("Events/calendar");
+  cell.child("Name")->get<Label>()->text = event ? event->text("key_des_btn_left") : MutilLanguage::getStringWithKey("Daily_sign");
+  if (!event) cell.child("Time")->get<Label>()->text.clear();
+  cell.child("Badge")->setActive(event ? waits(*event) : UIGiftMonth::waits());
   Button& button = *cell.get<Button>();
   button.click.clear();
   button.click.listen(*this, [this, id] { choose(id); });

@@ -1,0 +1,71 @@
+#include "menus/offers/gift_month.h"
+
+#include "data/data_manager.h"
+#include "data/name_ctrl.h"
+#include "data/quests.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "sdk/fir_helper.h"
+#include "sound/audio_manager.h"
+#include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIGiftMonth, Component, holdGift, btnClaimGift, btnClaimGiftByAds, timeTxt)
+
+static const std::vector<MilestoneGift>& days() { return QuestManager::tables().monthlyMilestoneGift; }
+static int today() { return std::clamp(DataManager::GetIndexDayInMonth(), 0, int(days().size()) - 1); }
+static bool canClaim(int day) { return day <= today() && QuestManager::monthlyClaim(day) == 0; }
+bool UIGiftMonth::waits() {
+  for (int day = 0; day <= today(); ++day)
+    if (canClaim(day)) return true;
+  return false;
+}
+
+void UIGiftMonth::onStart() {
+  btnClaimGift->click.listen(*this, [this] { ClaimGift(giftId, false); });
+  btnClaimGiftByAds->click.listen(*this, [this] {
+    if (!canClaim(giftId)) return;
+    watchFilm("monthly_gift", [self = Ref<UIGiftMonth>(this), day = giftId] {
+      if (self) self->ClaimGift(day, true);
+    });
+    FIRhelper::logEvent("get_gift_month_by_ads");
+  });
+}
+void UIGiftMonth::setupUI() {
+  if (!canClaim(giftId)) giftId = today();
+  for (int day = today(); day >= 0 && !canClaim(giftId); --day) giftId = day;
+  holdGift->show(int(days().size()), [this](Object& cell, int day) {
+    const GiftData& gift = days()[size_t(day)].rewards.at(0);
+    UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day + 1)});
+    cell.child("Icon")->get<Image>()->picture = gift.Icon();
+    cell.child("Amount")->get<Label>()->text = "x" + std::to_string(gift.amount);
+    bool open = canClaim(day);
+    cell.child("Today")->setActive(open);
+    cell.child("Chosen")->setActive(open && day == giftId);
+    cell.child("Done")->setActive(QuestManager::monthlyClaim(day) != 0);
+    cell.child("Vip")->setActive(open && DataManager::HasVipBonusMonthlyGift());
+    Button& button = *cell.get<Button>();
+    button.click.clear();
+    button.click.listen(*this, [this, day] {
+      if (!canClaim(day)) return;
+      giftId = day;
+      setupUI();
+    });
+  });
+  for (Ref<Button> button : {btnClaimGift, btnClaimGiftByAds}) button->object->setActive(canClaim(giftId));
+  timeTxt->object->setActive(!canClaim(giftId));
+}
+void UIGiftMonth::ClaimGift(int day, bool doubled) {
+  if (!canClaim(day)) return;
+  QuestManager::monthlyClaim(day) = 1;
+  Gifts gifts = DataManager::GetBonusMonthlyGift(days()[size_t(day)].rewards);
+  if (doubled)
+    for (GiftData& gift : gifts) gift.amount *= 2;
+  DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  FIRhelper::logEvent("get_gift_month");
+  UIManager::Instance()->RefreshUI();
+}

@@ -1,0 +1,95 @@
+// VIP levels: how near the next one is, what each brings for good, and the reward for reaching it.
+#include "data/data_manager.h"
+#include "data/name_ctrl.h"
+#include "data/records.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "ui/badges.h"
+#include "ui/reward_list.h"
+#include "ui/store.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+static bool waits(int level) { return DataManager::VipReached(level) && !DataManager::VipFirstRewardTaken(level); }
+static const EnterBadge badge(UIName::VIP, [] {
+  for (int level = 1; level <= int(vipLevels().size()); ++level)
+    if (waits(level)) return true;
+  return false;
+});
+
+class UIVip : public UIBase {
+ public:
+  Ref<Label> txtCurVip, txtNextVip, txtDesNeedPointVip, txtFillPointVip, txtSelVip, textBtnReceive;
+  Ref<Image> imgFillPoint;
+  Ref<Button> btnRecharge, btnReceiveFirst, btnBack, btnNext;
+  Ref<CopyList> scrollPf;  // what the level brings for good
+  Ref<RewardListUI> listRewardFirst;
+
+  void SetUp() override {
+    UIBase::SetUp();
+    btnBack->click.listen(*this, [this] { ShowVip(curVip - 1); });
+    btnNext->click.listen(*this, [this] { ShowVip(curVip + 1); });
+    btnReceiveFirst->click.listen(*this, [this] { onClickReceiveFirstUnlock(); });
+    btnRecharge->click.listen(*this, [this] {
+      Hide();
+      openShop(1);
+    });
+  }
+  void Show() override {
+    UIBase::Show();
+    ShowVip(std::max(0, std::min(int(DataManager::Vip), last())));
+  }
+  void RefreshUI() override {
+    if (object->activeInTree()) ShowVip(curVip);
+  }
+
+ private:
+  static int last() { return int(vipLevels().size()) - 1; }
+  void ShowVip(int row);
+  void onClickReceiveFirstUnlock();
+  int curVip = 0;  // the row that is looked at: of the level after it
+};
+COMPONENT(UIVip, UIBase, txtCurVip, txtNextVip, txtDesNeedPointVip, txtFillPointVip, txtSelVip, textBtnReceive, imgFillPoint, btnRecharge,
+          btnReceiveFirst, btnBack, btnNext, scrollPf, listRewardFirst)
+
+void UIVip::ShowVip(int row) {
+  curVip = std::clamp(row, 0, last());
+  const DataVip& data = vipLevels()[size_t(curVip)];
+  int level = DataManager::Vip, points = DataManager::PointVip, next = vipLevels()[size_t(std::clamp(level, 0, last()))].requirePoint;
+  bool best = level > last();
+  txtCurVip->text = "VIP " + std::to_string(level);
+  txtNextVip->text = best ? "MAX" : "VIP " + std::to_string(level + 1);
+  UIExtention::SetText(txtDesNeedPointVip.get(), "key_need_point_vip", {std::to_string(std::clamp(next - points, 0, next))});
+  txtDesNeedPointVip->object->setActive(!best);
+  txtFillPointVip->text = std::to_string(points) + "/" + std::to_string(next);
+  imgFillPoint->amount = std::clamp(float(points) / float(next), 0.0f, 1.0f);
+
+  UIExtention::SetText(txtSelVip.get(), "key_vip_perks", {std::to_string(curVip + 1)});
+  std::vector<std::pair<const char*, int>> perks{{"key_des_vip_buff_dame", int(std::lround(data.buffDame * 100))},
+                                                 {"key_des_vip_bonus_turn_boss", data.bonusTurnBoss},
+                                                 {"key_des_vip_weekx2daily", data.weekX2Daily}};
+  std::erase_if(perks, [](auto& perk) { return perk.second == 0; });
+  scrollPf->show(int(perks.size()), [&](Object& line, int i) {
+    UIExtention::SetText(line.child("Text")->get<Label>(), perks[size_t(i)].first, {std::to_string(perks[size_t(i)].second)});
+  });
+  listRewardFirst->Initialized(data.rewardFirstUnlock, false);
+  btnBack->object->setActive(curVip > 0);
+  btnNext->object->setActive(curVip < last());
+  bool taken = DataManager::VipFirstRewardTaken(curVip + 1);
+  btnReceiveFirst->object->setActive(!data.rewardFirstUnlock.empty());
+  btnReceiveFirst->interactable = waits(curVip + 1);
+  UIExtention::SetText(textBtnReceive.get(), taken ? "Claimed" : "Claim");
+}
+// The bonus on monthly gifts begins first: it asks whether the reward was taken.
+void UIVip::onClickReceiveFirstUnlock() {
+  constexpr int64_t kWeek = 604'800'000;
+  int level = curVip + 1;
+  if (!waits(level)) return;
+  const DataVip& data = vipLevels()[size_t(curVip)];
+  DataManager::SetActiveBonusMonthlyGift(data.weekX2Daily * kWeek);
+  DataManager::VipFirstRewardTaken(level) = true;
+  DataManager::ReceiveGift(true, false, NameCtrl::Vip, {}, data.rewardFirstUnlock);
+  UIManager::Instance()->RefreshUI();
+}
