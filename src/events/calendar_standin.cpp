@@ -52,7 +52,7 @@ static std::string languages(const Json& event) {
   Json all = Json::array();
   for (auto& [code, common] : calendar()["texts"].items()) {
     Json texts = common;
-    texts.update(event["texts"][code]);
+    if (event["texts"].contains(code)) texts.update(event["texts"][code]);
     all.push_back({{"languageCode", code}, {"eventlanguage", texts.dump()}});
   }
   return all.dump();
@@ -110,6 +110,15 @@ static Json pass(int64_t today) {
   return event;
 }
 
+// It saves for two weeks, and has nothing but its times.
+static Json piggyBank(int64_t today) {
+  constexpr int kWeeks = 2;
+  Period week = weekOf(today, 4);
+  if (week.first / 7 % kWeeks) week.first -= 7;
+  return made(EEventName::EVENT_PIGGY_BANK, EEventType::NONE, RewardType::NONE, {week.first, week.first + 7 * kWeeks},
+              {{"texts", Json::object()}});
+}
+
 // --- the rankings ------------------------------------------------------------------------------------------------------------------------
 static Database scores() {
   return storedPlayers("events-server.db",
@@ -157,28 +166,28 @@ static RankEventInfor ranking(const Json& event) {
 }
 
 static int64_t today() { return clocks().utc / kDay; }
-static const ServerAnswer answers[] = {{"/api/tank/eventgame",
-                                        [](const ServerQuestion&) {
-                                          return Json{{"listEvent", {fill(today()), exchange(today()), pass(today())}}}.dump();
-                                        }},
-                                       {"/api/tank/getrankevent",
-                                        [](const ServerQuestion&) {
-                                          return EventRank{{ranking(fill(today())), ranking(exchange(today()))}};
-                                        }},
-                                       {"/api/tank/postrankevent", [](const ServerQuestion& asked) {
-                                          auto number = [&](const char* key) { return std::stoi(asked.query.at(key)); };
-                                          EventUserInfor player{0,
-                                                                asked.query.at("userid"),
-                                                                asked.query.at("name"),
-                                                                asked.query.at("country"),
-                                                                number("power"),
-                                                                number("level"),
-                                                                number("collection"),
-                                                                number("eventid")};
-                                          if (!player.check()) throw std::runtime_error("scores that make no sense");
-                                          Database players = scores();
-                                          players.run("INSERT OR REPLACE INTO score VALUES (?, ?, ?, ?, ?, ?, ?)", int64_t(player.eventId),
-                                                      player.userid, player.name, player.country, int64_t(player.power),
-                                                      int64_t(player.level), int64_t(player.collection));
-                                          return player;
-                                        }}};
+static const ServerAnswer answers[] = {
+    {"/api/tank/eventgame",
+     [](const ServerQuestion&) {
+       return Json{{"listEvent", {fill(today()), exchange(today()), pass(today()), piggyBank(today())}}}.dump();
+     }},
+    {"/api/tank/getrankevent",
+     [](const ServerQuestion&) {
+       return EventRank{{ranking(fill(today())), ranking(exchange(today()))}};
+     }},
+    {"/api/tank/postrankevent", [](const ServerQuestion& asked) {
+       auto number = [&](const char* key) { return std::stoi(asked.query.at(key)); };
+       EventUserInfor player{0,
+                             asked.query.at("userid"),
+                             asked.query.at("name"),
+                             asked.query.at("country"),
+                             number("power"),
+                             number("level"),
+                             number("collection"),
+                             number("eventid")};
+       if (!player.check()) throw std::runtime_error("scores that make no sense");
+       Database players = scores();
+       players.run("INSERT OR REPLACE INTO score VALUES (?, ?, ?, ?, ?, ?, ?)", int64_t(player.eventId), player.userid, player.name,
+                   player.country, int64_t(player.power), int64_t(player.level), int64_t(player.collection));
+       return player;
+     }}};

@@ -148,7 +148,7 @@ void EventData::Init() {
 bool EventData::check() {
   try {
     Init();
-    demand(eventCollectionUse >= RewardType::GOLD && startsWith(eventCollectionUse, "EVENT_COLLECTION_"), "currency");
+    demand(eventName == EEventName::EVENT_PIGGY_BANK || startsWith(eventCollectionUse, "EVENT_COLLECTION_"), "currency");
     demand(eventStartPreview <= eventStartTime && eventStartTime <= eventEndTime && eventEndTime <= eventEndPreview, "time");
     if (eventName == EEventName::EVENT_BATTLEPASS) demand(EventVipGifts.size() >= EventGifts.size() && !EventGifts.empty(), "road");
     return true;

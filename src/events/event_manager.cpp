@@ -141,7 +141,8 @@ void EventManager::close(const EventData& event) {
     EventPlayerPrefs::ClaimRankGift(event.eventId);
     AddMailGiftRank(event);
   }
-  if (!isUsed(event.eventCollectionUse)) total = 0;  // the next event begins with nothing
+  if (total > 0 && !isUsed(event.eventCollectionUse)) total = 0;  // the next event begins with nothing
+  onClosed(event.eventName);
 }
 void EventManager::AddMailGiftRank(const EventData& event) {
   int place = 0;

@@ -12,6 +12,7 @@ class EventManager {
   static void SetEventGame(EventGame game);         // in place of the list
   static void AddEventData(const EventGame& game);  // what is new, and new times, rewards and texts of what is known
   static void UpdateEvent();                        // by the clock; closes what is over
+  inline static Event<EEventName> onClosed;
 
   // The first of its kind; none when there is none. Good until the next update: what lasts longer keeps the id.
   static const EventData* GetEventData(EEventName kind);

@@ -14,7 +14,7 @@ struct Letter {
 static const Letter& letter(int64_t number) {
   using R = RewardType;
   static const Letter welcome{"mail_welcome", {{R::GOLD, 500}, {R::GEM, 10}}};
-  static const Letter later[] = {{"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}};
+  static const Letter later[] = {{"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}, {"mail_hunters", {}}};
   return number == 0 ? welcome : later[(number - 1) % std::size(later)];
 }
 static std::string text(const std::string& key) {

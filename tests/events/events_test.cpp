@@ -58,11 +58,11 @@ TEST_F(Events, TheCalendarNeverRunsDry) {
     HttpAnswer answer = StandIn::answer({"/api/tank/eventgame", {}, ""});
     auto game = readReply<EventGame>(answer.body);
     ASSERT_TRUE(game) << answer.body.substr(0, 200);
-    ASSERT_EQ(game->listEvent.size(), 3u) << "on day " << day;
+    ASSERT_EQ(game->listEvent.size(), 4u) << "on day " << day;
     for (EventData& event : game->listEvent) {
       event.SetEventState();
       EXPECT_NE(event.status, EEventStatus::CLOSE_EVENT);
-      EXPECT_FALSE(event.text("key_title_event").empty());
+      EXPECT_TRUE(event.eventName == EEventName::EVENT_PIGGY_BANK || !event.text("key_title_event").empty());
       const EventData& previous = last[event.eventName];
       if (previous.eventId == event.eventId) continue;
       EXPECT_GT(event.eventId, previous.eventId);

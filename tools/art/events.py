@@ -339,6 +339,23 @@ def calendar():
     s.done("Events/calendar")
 
 
+def codes():
+    """For codes that are given away."""
+    s = Place()
+    s.sky("#5b4fb0", "#c58be0", 400)
+    s.glow(700, 210, 420, "#fff0c8", 0.8)
+    for i in range(40):
+        x, y = i * 211 % 1400, i * 97 % 380
+        s.put(turned(rect(x, y, 22, 11, 3), i * 47, x, y), ("#ffd65a", "#35c4ee", "#ff7a6a", "#8dff7a")[i % 4], 0.9)
+    for x, k, color in ((700, 1.5, "#ff9d2e"), (420, 1, "#35a6c4"), (980, 1, "#58c24a")):
+        s.lit(rect(x - 90 * k, 330 - 120 * k, 180 * k, 120 * k, 8), color, darker(color), -9, -6)
+        s.lit(rect(x - 102 * k, 330 - 154 * k, 204 * k, 42 * k, 8), lighter(color, 0.2), darker(color, 0.2), -9, -6)
+        s.put(rect(x - 17 * k, 330 - 154 * k, 34 * k, 154 * k), "#fff6dc")
+        for side in (-1, 1):
+            s.lit(turned(oval(x + side * 36 * k, 330 - 176 * k, 36 * k, 19 * k), side * 24, x + side * 36 * k, 330 - 176 * k), "#fff6dc", "#e2cfa0", -4, -4)
+    s.done("Events/codes")
+
+
 def road(s, light, dark, mark):
     """It winds from the lower right into the distance, with a flag at each tenth of the way."""
     points = [(1150, 420, 230), (820, 366, 120), (960, 322, 74), (740, 292, 44), (820, 270, 26), (770, 254, 14)]
@@ -403,5 +420,5 @@ def frost_road():
 
 
 if __name__ == "__main__":
-    for draw in (calendar, scrapyard, harbour, storm, winter, lanterns, market, caravan, nightmarket, iron_road, dune_road, frost_road):
+    for draw in (calendar, codes, scrapyard, harbour, storm, winter, lanterns, market, caravan, nightmarket, iron_road, dune_road, frost_road):
         draw()

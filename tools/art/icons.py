@@ -44,6 +44,22 @@ def _(s):
     s.edge(body)
 
 
+@icon("piggy")
+def _(s):
+    pink, dark = "#ff9dbb", "#d9648c"
+    for x in (26, 60):
+        s.solid(rect(x, 70, 13, 19, 4), dark, shine=False)
+    s.solid(poly([(24, 26), (32, 8), (44, 24)], 3), pink, dark, shine=False)
+    s.solid(join(oval(47, 52, 37, 29), rect(8, 44, 16, 20, 6)), pink, dark, depth=8)
+    s.solid(oval(12, 54, 9, 11), "#ffc3d6", dark, shine=False)
+    for y in (50, 58):
+        s.fill(circle(11, y, 2.2), "#8a3355")
+    s.fill(circle(28, 42, 4), INK)
+    s.fill(rect(44, 26, 22, 5, 2), "#8a3355")
+    s.solid(circle(55, 14, 11), GOLD, "#e08a1a", depth=4, shine=False)
+    s.edge(line(curve([(83, 46), (92, 42), (90, 52), (84, 50)]), 2), dark, 4)
+
+
 @icon("energy")
 def _(s):
     s.solid(poly([(56, 6), (16, 54), (42, 54), (34, 90), (80, 38), (53, 38), (66, 6)], 3), "#ffe14a", "#f5a81c", depth=7)

@@ -31,7 +31,7 @@ class UIEvent : public UIBase {
   Ref<PopupBuyCollectionUI> popupBuyCollectionUI;
   Ref<UIGiftMonth> uiGiftMonth;
   Ref<Button> getmoreBtn, rankBtn, rewardRankBtn, btnTryConectInternet;
-  Ref<Object> notInterNet;
+  Ref<Object> notInterNet, uiGiftCode;
 
   void SetUp() override;
   void Show() override;
@@ -50,9 +50,9 @@ class UIEvent : public UIBase {
   int chosen = 0;
 };
 COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, popupBuyCollectionUI, uiGiftMonth, getmoreBtn, rankBtn,
-          rewardRankBtn, btnTryConectInternet, notInterNet)
+          rewardRankBtn, btnTryConectInternet, notInterNet, uiGiftCode)
 
-static constexpr int kMonthlyGift = -1;  // in the list of events, after them
+static constexpr int kMonthlyGift = -1, kGiftCode = -2;  // in the list of events, after them
 
 static std::vector<int> openEvents() {
   std::vector<int> ids;
@@ -60,7 +60,7 @@ static std::vector<int> openEvents() {
   for (EEventType type : {EEventType::DAILY, EEventType::WEEKLY, EEventType::MONTHLY, EEventType::SPECIAL})
     for (const EventData& event : EventManager::list())
       if (event.eventType == type) ids.push_back(event.eventId);
-  ids.push_back(kMonthlyGift);
+  ids.insert(ids.end(), {kMonthlyGift, kGiftCode});
   return ids;
 }
 
@@ -86,7 +86,7 @@ void UIEvent::Show() {
   contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
   chosen = 0;
   completed();
-  bool empty = listed.size() == 1;
+  bool empty = listed.size() == 2;
   if (empty) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
   getEventData([self = Ref<UIEvent>(this), empty] {
     if (empty) UIManager::Instance()->HideUI(UIName::LOADING);
@@ -121,7 +121,8 @@ void UIEvent::choose(int id) {
   chosen = id;
   const EventData* event = EventManager::GetEventData(id);
   uiGiftMonth->object->setActive(id == kMonthlyGift);
-  uiEventScene->object->setActive(id != kMonthlyGift);
+  uiGiftCode->setActive(id == kGiftCode);
+  uiEventScene->object->setActive(id >= 0);
   if (id == kMonthlyGift) uiGiftMonth->setupUI();
   for (Ref<Button> ranking : {rankBtn, rewardRankBtn}) ranking->object->setActive(event && !event->EventRankGifts.empty());
   notInterNet->setActive(event && MGTime::Instance() && !MGTime::Instance()->statusOnline);
@@ -130,7 +131,7 @@ void UIEvent::choose(int id) {
 }
 // One that ends while it is looked at goes.
 void UIEvent::onFrame(float) {
-  if (chosen != kMonthlyGift && !EventManager::GetEventData(chosen)) completed();
+  if (chosen >= 0 && !EventManager::GetEventData(chosen)) completed();
   for (size_t i = 0; i < listed.size(); ++i)
     if (Object* cell = contentLeft->at(int(i)))
       if (const EventData* event = EventManager::GetEventData(listed[i])) cell->child("Time")->get<Label>()->text = event->timeText();
@@ -139,10 +140,12 @@ void UIEvent::button(Object& cell, int index) {
   int id = listed.at(size_t(index));
   const EventData* event = EventManager::GetEventData(id);
   cell.child("Chosen")->setActive(id == chosen);
-  cell.child("Picture")->get<Image>()->picture = event ? event->look() : Picture::named("Events/calendar");
-  cell.child("Name")->get<Label>()->text = event ? event->text("key_des_btn_left") : MutilLanguage::getStringWithKey("Daily_sign");
+  cell.child("Picture")->get<Image>()->picture =
+      event ? event->look() : Picture::named(id == kGiftCode ? "Events/codes" : "Events/calendar");
+  cell.child("Name")->get<Label>()->text =
+      event ? event->text("key_des_btn_left") : MutilLanguage::getStringWithKey(id == kGiftCode ? "Free_gift_code" : "Daily_sign");
   if (!event) cell.child("Time")->get<Label>()->text.clear();
-  cell.child("Badge")->setActive(event ? waits(*event) : UIGiftMonth::waits());
+  cell.child("Badge")->setActive(event ? waits(*event) : id == kMonthlyGift && UIGiftMonth::waits());
   Button& button = *cell.get<Button>();
   button.click.clear();
   button.click.listen(*this, [this, id] { choose(id); });
