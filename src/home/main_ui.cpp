@@ -26,8 +26,8 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnBattlePass, tutorialSpin, boosterCtrlUI,
-          gemReward)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
+          boosterCtrlUI, gemReward)
 
 static constexpr int kSpinFrom = 5;  // campaign level
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
@@ -100,13 +100,14 @@ void MainUI::RefreshUI() {
   showFirstDays();
   showWheel();
 }
-// Their gifts and quests go when they are over.
+// What the first days have goes when they are over.
 void MainUI::showFirstDays() {
   constexpr int kGifts = 7;
   int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
+  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
 }
 void MainUI::showWheel() {
   bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);

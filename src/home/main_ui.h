@@ -17,7 +17,7 @@ class MainUI : public UIBase {
   Ref<Label> tankName, tankLevel, playerName, power, levelText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
-  Ref<Button> btnSpin, btnDailyGift, btnRookieQuest;
+  Ref<Button> btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine;
   Ref<BattlePassButton> btnBattlePass;
   Ref<BoosterCtrlUI> boosterCtrlUI;
   Ref<Object> tutorialSpin;  // covers everything but a wheel's button of its own
