@@ -44,7 +44,7 @@ bool DataManager::IsFreeSpin() {
   return serverClock::online() &&
          (serverClock::now() - lastSpinTime() >= 20 * kHour || serverClock::isAhead(lastSpinTime(), serverClock::now()));
 }
-int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (device() - lastSpinTime()); }
+int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (serverClock::now() - lastSpinTime()); }
 int64_t DataManager::GetWaitTimeReceiveGiftMonth() { return 24 * kHour - (device() - lastMonthLogin); }
 
 void DataManager::ResetCountKillBossInDay() {

@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "garage/prices.h"
 #include "sdk/fir_helper.h"
@@ -12,8 +13,8 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, hp, damage, price, selectText, priceIcon, maxOb, unlockBtn,
-          upgradeBtn, selectBtn)
+COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, hp, damage, price, selectText, priceIcon, upgradeFx,
+          maxOb, unlockBtn, upgradeBtn, selectBtn)
 
 static const char* const kReason = "unlock_drone";
 
@@ -35,6 +36,7 @@ void DroneUI::onCreate() {
 void DroneUI::Setup(Tank& of, int side) {
   tank = &of;
   dirDrone = side;
+  upgradeFx->object->setActive(false);
   const Drone* fitted = tank->GetDrone(side);
   OnChangeDrone(fitted ? int(fitted - drones().data()) : 0);
 }
@@ -92,6 +94,9 @@ void DroneUI::OnClickUpgrade() {
   const Drone& drone = drones()[size_t(doneIndex)];
   if (!drone.isUnlock() || atTheTop(drone) || !nextPrice(drone).take(kReason)) return;
   drone.Upgrade();
+  upgradeFx->object->setActive(true);
+  upgradeFx->color.a = 0.8f;
+  fadeTo(*upgradeFx, 0, 0.7f);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_drone_" + drone.name);
   UIManager::Instance()->RefreshUI();

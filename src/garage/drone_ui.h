@@ -14,7 +14,7 @@ class DroneUI : public SidePanel {
   Ref<CopyList> allItems;
   Ref<SkeletonView> previewDrone;
   Ref<Label> droneName, rank, level, hp, damage, price, selectText;
-  Ref<Image> priceIcon;
+  Ref<Image> priceIcon, upgradeFx;
   Ref<Object> maxOb;
   Ref<Button> unlockBtn, upgradeBtn, selectBtn;
 

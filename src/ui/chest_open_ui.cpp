@@ -21,6 +21,7 @@ void ChestOpenUI::block(float seconds) {
 }
 void ChestOpenUI::OpenGift(const Gifts& gifts) {
   constexpr float kOpens = 0.85f;
+  if (gifts.empty()) return Hide();
   allReward = gifts;
   idx = 0;
   isComplete = false;
@@ -43,7 +44,6 @@ void ChestOpenUI::OpenGift(const Gifts& gifts) {
 }
 void ChestOpenUI::OnOpenEvent() {
   constexpr float kGoesOn = 3;
-  if (allReward.empty()) return ShowAllGift();
   const GiftData& gift = allReward[idx];
   rays->setActive(true);
   nameItemText->text = gift.Name();

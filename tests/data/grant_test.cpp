@@ -54,12 +54,20 @@ TEST_F(Grant, EveryKindHasItsCounter) {
   EXPECT_EQ(settings().get("game_res_chest_drop", 0), 1);
 }
 
-TEST_F(Grant, ACardOfARankBecomesOneTanks) {
-  give({{R::EVOLUTION_CARD_TYPE_A, 3}});
-  ASSERT_EQ(shown.size(), 1u);
-  EXPECT_EQ(shown[0].amount, 3);
-  EXPECT_TRUE(startsWith(shown[0].rewardType, "EVOLUTION_CARD_TANK_"));
-  EXPECT_EQ(D::GetResourceAmount(shown[0].rewardType), 3);
+TEST_F(Grant, ARandomRewardBecomesOneThatCounts) {
+  std::pair<R, const char*> cases[] = {{R::EVOLUTION_CARD_TYPE_A, "EVOLUTION_CARD_TANK_"},
+                                       {R::EVOLUTION_CARD_TANK_RANDOM, "EVOLUTION_CARD_TANK_"},
+                                       {R::EVOLUTION_CARD_DRONE_RANDOM, "EVOLUTION_CARD_DRONE"},
+                                       {R::ITEM_BOOSTER_RANDOM, "ITEM_"}};
+  for (auto& [random, kind] : cases) {
+    give({{random, 3}});
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_EQ(shown[0].amount, 3);
+    EXPECT_NE(shown[0].rewardType, random);
+    EXPECT_TRUE(startsWith(shown[0].rewardType, kind)) << nameOf(random);
+    EXPECT_EQ(D::GetResourceAmount(shown[0].rewardType), 3);
+    settings().close();
+  }
 }
 
 TEST_F(Grant, OwnedTanksBecomeMoney) {

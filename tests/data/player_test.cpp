@@ -1,6 +1,7 @@
 // Energy, rating, VIP, days, and what the player owns.
 #include "data/quests.h"
 #include "data/records.h"
+#include "data/server_clock.h"
 #include "engine/skeleton/skeleton_figure.h"
 #include "player_fixture.h"
 
@@ -132,6 +133,12 @@ TEST_F(Player, WeeksBeginOnMonday) {
   EXPECT_EQ(D::StartOfWeek(kMonday - kDay), kMonday - 7 * kDay);
   D::SetNewWeek();
   EXPECT_EQ(D::lastWeekLogin, kMonday);
+}
+TEST_F(Player, TheWaitForASpinGoesByTheServersClock) {
+  auto before = std::exchange(serverClock::now, [] { return clocks().utc - 5 * kHour; });
+  D::SetLastSpin();
+  EXPECT_EQ(D::GetWaitTimeSpin(), 20 * kHour);
+  serverClock::now = before;
 }
 TEST_F(Player, AClockThatWasAheadHoldsNothingUp) {
   const int64_t wrong = now() + 3 * 365 * kDay + 3 * kDay;  // the last day of a later year

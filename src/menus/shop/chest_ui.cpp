@@ -25,7 +25,7 @@ std::array<ChestKind, 7> kinds() {
            {R::CHEST_SUPPER, 1000, 0},
            {R::CHEST_FREE_1, 0, 1},
            {R::CHEST_FREE_2, 0, 1},
-           {R::CHEST_FREE_3, 0, ConfigStats::cfAdsFreeChest}}};
+           {R::CHEST_FREE_3, 0, std::max<int>(1, ConfigStats::cfAdsFreeChest)}}};
 }
 }  // namespace
 
@@ -85,6 +85,7 @@ class ChestUI : public Component {
   static void onOpenChest(RewardType type) {
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::CountOpentChest);
     Gifts gifts = RewardData::GetGiftChest(type);
+    std::erase_if(gifts, [](const GiftData& gift) { return gift.amount == 0; });  // a booster isn't in each of them
     DataManager::ReceiveGift(false, false, NameCtrl::Chest, {}, gifts);
     UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts);
   }

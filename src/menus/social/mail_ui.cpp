@@ -36,7 +36,8 @@ class MailUI : public UIBase {
   int openIndex = -1;
   inline static double lastTimeRefresh = 0;  // of the player's last look, real time; 0: never
 };
-COMPONENT(MailUI, UIBase, allItems, mailTile, mailDesc, letter, mailReward, receiveButton, deleteButton, deleteAllButton, claimAllButton, mailEmpty)
+COMPONENT(MailUI, UIBase, allItems, mailTile, mailDesc, letter, mailReward, receiveButton, deleteButton, deleteAllButton, claimAllButton,
+          mailEmpty)
 
 static std::vector<MailInfo>& mails() { return mailData().allMails; }
 static bool hasGift(const MailInfo& mail) { return !mail.isClaim && mail.allReward() && !mail.allReward()->empty(); }
@@ -98,7 +99,7 @@ void MailUI::changed() {
   deleteButton->object->setActive(open && !waits);
   mailReward->object->get<Group>()->alpha = waits ? 1 : 0.45f;
   claimAllButton->object->setActive(std::any_of(mails().begin(), mails().end(), hasGift));
-  deleteAllButton->object->setActive(!std::all_of(mails().begin(), mails().end(), hasGift));
+  deleteAllButton->object->setActive(!mails().empty());
   mailData().SaveMailData();
   allItems->refill();
   UIManager::Instance()->RefreshUI();
@@ -131,12 +132,8 @@ void MailUI::DeleteMail() {
   mails().erase(mails().begin() + openIndex);
   Initialized();
 }
-// Those with a gift that wasn't taken stay.
 void MailUI::DeleteAllMail() {
-  std::erase_if(mails(), [](const MailInfo& mail) {
-    if (hasGift(mail)) return false;
-    MailData::neverAgain(mail.id);
-    return true;
-  });
+  for (const MailInfo& mail : mails()) MailData::neverAgain(mail.id);
+  mails().clear();
   Initialized();
 }

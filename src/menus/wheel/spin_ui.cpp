@@ -97,10 +97,10 @@ void UISpin::spin(const char* event, int piece) {
   wheel->Spin(piece);
 }
 void UISpin::SpinFree() {
-  bool lesson = DataManager::TutorialSpin <= kLessonTapped && !secondTankOwned();
+  bool lesson = DataManager::TutorialSpin <= kLessonTapped;
   if (lesson) DataManager::TutorialSpin = kLessonOver;
   DataManager::SetLastSpin();
-  spin("spin_free_click", lesson ? 0 : -1);
+  spin("spin_free_click", lesson && !secondTankOwned() ? 0 : -1);
   UIManager::Instance()->RefreshUI();
 }
 void UISpin::SpinTicket() {
