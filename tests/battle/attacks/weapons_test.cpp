@@ -222,6 +222,16 @@ TEST_F(WeaponTest, AMissileBendsTowardsWhomItPasses) {
   EXPECT_EQ(aside.taken, 100);
 }
 
+TEST_F(WeaponTest, AMissileThatWasOnlyPushedOffSeesAsFar) {
+  Burnt& far = enemy({11, 31});
+  Object& pod = built(R"({ "children": [ { "name": "Aim", "at": [0, 1] } ], "ConeHommingMissleAttack": { "bullet": "Units/Shots/Torpedo",
+    "speed": 2, "shootOrigin": ".", "gunPoint": "Aim" } })",
+                      {0, 20});
+  pod.get<BaseAttack>()->OnShoot(100, 0, false, layerMask({"Enemy"}));
+  pass(3);
+  EXPECT_EQ(far.taken, 100);
+}
+
 TEST_F(WeaponTest, ABeamBurnsNobodyWhileTheGameStandsStill) {
   Burnt& victim = enemy({5, 20});
   Object& gun = built(R"({ "children": [ { "name": "Aim", "at": [1, 0] }, { "name": "Beam", "active": false, "Line": {} } ],
