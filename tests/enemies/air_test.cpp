@@ -8,6 +8,7 @@
 #include "battle/units/projectile.h"
 #include "enemies/air/base_plane.h"
 #include "enemies/ground/single_enemy.h"
+#include "engine/core/time.h"
 #include "tests/enemies/real_battle.h"
 
 namespace {
@@ -47,6 +48,22 @@ TEST_F(Air, EachHurtsWhoStandsStillCountsOnceAndLeavesNothingBehind) {
     EXPECT_EQ(objects(), before);
     const BasePlane* plane = unit.get<BasePlane>();
     EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + (plane && plane->countsAsKill ? 1 : 0));
+  }
+}
+
+TEST_F(Air, APauseHoldsThemStill) {
+  Object& wasp = comes(Template::named("Units/Air/Wasp"), kMuch);
+  Object& sight = *wasp.child("MainBody/Figure/Sight");
+  for (int i = 0; i < 10; ++i) {
+    pass(0.5f);
+    Freeze pause;
+    pause.hold();
+    frames(1);
+    vec2 aims = sight.position();
+    float leans = wasp.angle();
+    frames(30);
+    ASSERT_EQ(sight.position(), aims);
+    ASSERT_EQ(wasp.angle(), leans);
   }
 }
 

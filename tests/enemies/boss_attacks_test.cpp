@@ -76,13 +76,19 @@ TEST_F(BossAttacks, ABarrageStrikesWhoStandsStillAndMissesWhoDrivesOn) {
 }
 
 TEST_F(BossAttacks, HypnosisEndsWithWhoeverCastIt) {
-  BossBase& boss = comes("Hydra", 9);
-  fire(boss, 1);
-  pass(2.5f);
-  ASSERT_TRUE(player->isHypnosis);
-  destroy(*boss.object);
-  frames(1);
-  EXPECT_FALSE(player->isHypnosis);
+  for (bool shotDown : {true, false}) {
+    BossBase& boss = comes("Hydra", 9);
+    fire(boss, 1);
+    pass(2.5f);
+    ASSERT_TRUE(player->isHypnosis);
+    if (shotDown)
+      boss.Death(false);  // or the tank would roll backwards out of a won battle
+    else
+      destroy(*boss.object);
+    frames(1);
+    EXPECT_FALSE(player->isHypnosis);
+    if (shotDown) destroy(*boss.object);
+  }
 }
 
 TEST_F(BossAttacks, AFireballBurstsOnceAndIsGone) {

@@ -54,6 +54,19 @@ TEST_F(Battlefield, EachSkillOfEachEnemyHurts) {
   }
 }
 
+TEST_F(Battlefield, ASawThatDiesInItsCutHurtsNoMore) {
+  strengthen(player());
+  SingleEnemy& saw = enemy(Template::named("Units/Enemies/Saw"), 3);
+  frames(2);
+  saw.skillCf[0]->attackType->OnShoot(100, 0, false, saw.layerTarget);
+  frames(2);
+  int left = player().currentHealth;
+  ASSERT_LT(left, kMuch);
+  saw.Death(true);
+  pass(1);
+  EXPECT_EQ(player().currentHealth, left);
+}
+
 TEST_F(Battlefield, EachSkillOfEachTankHurts) {
   for (Template unit : templatesIn("Units/Tanks")) {
     std::string path(unit.path());

@@ -58,7 +58,7 @@ Routine BarrelLaser::OnShootRoutine(int newDamage, LayerMask layerTarget) {
 }
 
 void BarrelLaser::onFrame(float time) {
-  if (!activeLaser) return;
+  if (!activeLaser || time <= 0) return;
   vec2 from = shootOrigin->position(), way = Normalized(gunPoint->position() - from), end = from + way * maxLen;
   RayHit hit = castRay(from, way, reach(), layerLaserTarget);
   if (hit) {

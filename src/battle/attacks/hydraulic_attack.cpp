@@ -1,6 +1,7 @@
 // A short burst that hits everyone around on each physics step: small blows, many of them.
 #include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
+#include "battle/units/base_tank.h"
 #include "engine/physics/collider.h"
 
 class HydraulicAttack : public BaseAttack {
@@ -35,7 +36,7 @@ class HydraulicAttack : public BaseAttack {
 COMPONENT(HydraulicAttack, BaseAttack, offsetDetect, detectRadius, duration)
 
 void HydraulicAttack::onStep(float) {
-  if (!activeHydraulic) return;
+  if (!activeHydraulic || (bossBase && bossBase->isDeath)) return;
   for (Target target : targetsAmong(overlapCircle(object->position() + offsetDetect, detectRadius, layerTarget), object->layer)) {
     invokeCbResult1(true, target.where->closestPoint(object->position()));
     target.who->TakeDamage(damage, {0, 0}, 0);

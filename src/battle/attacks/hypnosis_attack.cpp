@@ -18,7 +18,7 @@ class HypnosisAttack : public BaseAttack {
   void OnShoot(int, float, bool, LayerMask) override { run(OnShootRoutine()); }
   void onFrame(float time) override {
     if (time == 0) return;
-    if (player && (timer += time) >= timeCurse) EndHypnosis();
+    if (player && ((timer += time) >= timeCurse || bossBase->isDeath)) EndHypnosis();
     if (onSkill && !bossBase->isDeath) grow();
   }
   void onDisable() override {

@@ -17,10 +17,10 @@ class SmartMissle2D : public Projectile {
   bool changeSpeedAtTime = false;  // faster in the last part of the way
   float timeChange = 0.7f, multipleSpeed = 1;
 
-  void Init(vec2 direc, int damage, float bulletSpeed, LayerMask layerTarget, int myLayer, HitCallback report) override {
+  void onCreate() override {
+    Projectile::onCreate();
     indexInfluence = playRandom().range(0, int(m_distanceInfluence.size()));
     m_targetDistance = m_searchRange;
-    Projectile::Init(direc, damage, bulletSpeed, layerTarget, myLayer, std::move(report));
   }
   void onStep(float) override {
     if (!active) return;

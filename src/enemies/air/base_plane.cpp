@@ -38,7 +38,7 @@ void BasePlane::Initialized(vec2 place, bool resetHealBar) {
 }
 PlayerController* BasePlane::player() { return GameManager::Instance()->Player.get(); }
 void BasePlane::onFrame(float time) {
-  if (!isDeath && active) fly(time);
+  if (!isDeath && active && time > 0) fly(time);
 }
 
 void BasePlane::UpdateHealth(int damage, float trail) {

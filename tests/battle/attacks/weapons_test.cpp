@@ -222,6 +222,33 @@ TEST_F(WeaponTest, AMissileBendsTowardsWhomItPasses) {
   EXPECT_EQ(aside.taken, 100);
 }
 
+TEST_F(WeaponTest, AMissileThatWasOnlyPushedOffSeesAsFar) {
+  Burnt& far = enemy({11, 31});
+  Object& pod = built(R"({ "children": [ { "name": "Aim", "at": [0, 1] } ], "ConeHommingMissleAttack": { "bullet": "Units/Shots/Torpedo",
+    "speed": 2, "shootOrigin": ".", "gunPoint": "Aim" } })",
+                      {0, 20});
+  pod.get<BaseAttack>()->OnShoot(100, 0, false, layerMask({"Enemy"}));
+  pass(3);
+  EXPECT_EQ(far.taken, 100);
+}
+
+TEST_F(WeaponTest, ABeamBurnsNobodyWhileTheGameStandsStill) {
+  Burnt& victim = enemy({5, 20});
+  Object& gun = built(R"({ "children": [ { "name": "Aim", "at": [1, 0] }, { "name": "Beam", "active": false, "Line": {} } ],
+    "LaserFixedDir": { "shootOrigin": ".", "gunPoint": "Aim", "lineRenderer": "Beam", "laserDuration": 1 } })",
+                      {0, 20});
+  gun.get<BaseAttack>()->OnShoot(100, 0, false, layerMask({"Enemy"}));
+  for (int i = 0; i < 60; ++i) {
+    frames(1);
+    int burnt = victim.times;
+    Freeze pause;
+    pause.hold();
+    frames(1);
+    ASSERT_EQ(victim.times, burnt);
+  }
+  EXPECT_GT(victim.times, 5);
+}
+
 TEST_F(WeaponTest, AGrownSpikeStandsAndFades) {
   Ref<Spike> spike = built(R"({ "layer": "AlliesProjectile", "Body": { "kind": "Kinematic" }, "Sprite": { "picture": "Shots/shell" },
     "Spike": { "delay": 0.1, "scaleDuration": 0.2, "duration": 1, "heightMin": 2, "heightMax": 2 } })",
