@@ -154,3 +154,17 @@ TEST_F(Beasts, FortressStandsAndGoesOnWithNoHaltedRun) {
   EXPECT_LE(most, 2);
   EXPECT_EQ(fortress.object->position(), at);
 }
+
+TEST_F(Beasts, FollowWhoDrivesOff) {
+  flatGround();
+  PlayerController& player = target(0);
+  BossBase& rhino = comes("Rhino", 30);
+  rhino.UpdateHealth(1, 0, 0);  // from now on it keeps away farther
+  for (int i = 0; i < 4; ++i) {
+    pass(35);  // nothing strikes: it has tried another place, and waits there
+    float x = rhino.object->position().x;
+    player.object->setPosition(vec2(x - 30, 1));
+    pass(6);
+    EXPECT_LT(rhino.object->position().x, x - 5);
+  }
+}

@@ -1,8 +1,11 @@
 // Many boss fights one after the other, each left in its middle.
 #include <malloc.h>
 
+#include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_data.h"
+#include "engine/ui/image.h"
 #include "tests/battle/run_fixture.h"
+#include "ui/ui_manager.h"
 
 class ManyBossFights : public RunTest {
  protected:
@@ -41,4 +44,27 @@ TEST_F(ManyBossFights, LeaveNoObjectsAndNoMemory) {
   EXPECT_GT(hurt, kFights / 2) << "they must have fought";
   EXPECT_EQ(objects(), before);
   EXPECT_LT(mallinfo2().uordblks, used + kMost);
+}
+
+class BossDisplay : public RunTest {
+ protected:
+  BaseTank& comes(const char* name, float away) {
+    Object& made = instantiate(Template::named(name), player().object->position() + vec2(away, 1), 0, map().object);
+    made.get<BaseEnemy>()->InitializedStarts(1000, 10, EWaveType::Main);
+    return *made.get<BaseTank>();
+  }
+};
+
+TEST_F(BossDisplay, ASmallBossBesideItDoesNotCount) {
+  start(GameMode::ADVENTURE, 3);
+  waves().spawnState = SpawnState::End;
+  pass(1);
+  BaseTank& boss = comes("Units/Bosses/Colossus", 25);
+  pass(0.1f);
+  boss.UpdateHealth(500, 0, 0);
+  BaseTank& small = comes("Units/Bosses/MiniToad", 14);
+  pass(0.1f);
+  small.UpdateHealth(100, 0, 0);
+  pass(1);
+  EXPECT_NEAR(UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)->hpBossFill->amount, 0.5f, 0.01f);
 }

@@ -53,7 +53,7 @@ void AiBossBase::Update(float time) {
     if (gameTime() - lastAimed < aimsEach) return;
     boss.aimAtPlayer();
     lastAimed = gameTime();
-  } else if (move != Move::comes && move != Move::shiftsLeft) {
+  } else if (holds || (move != Move::comes && move != Move::shiftsLeft)) {
     if (xRight < -1e8f) xRight = (x + player) / 2;
     go(Move::comes, between(12, 18));
   }

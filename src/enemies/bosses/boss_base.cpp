@@ -22,8 +22,9 @@
 
 COMPONENT(BossBase, BaseTank, hideSlots, introDuration, introFx, detectRadius, OtherLrs)
 
-static GameplayUI* display() {
-  UIManager* screens = UIManager::IfExists();
+// None for a small boss: its bar is above it.
+static GameplayUI* displayOf(const BossBase& boss) {
+  UIManager* screens = boss.type == TypeEnemy::BOSS ? UIManager::IfExists() : nullptr;
   return screens ? screens->GetUIActive<GameplayUI>(UIName::GAMEPLAY) : nullptr;
 }
 
@@ -33,7 +34,7 @@ void BossBase::InitializedStarts(int hp, int dmg, EWaveType wave) {
   maxHealth = currentHealth = std::max(1, hp);
   damage = dmg;
   playerController = GameManager::Instance()->Player;
-  if (GameplayUI* hud = display()) hud->UpdateHpBoss(false, currentHealth, maxHealth);
+  if (GameplayUI* hud = displayOf(*this)) hud->UpdateHpBoss(false, currentHealth, maxHealth);
 }
 void BossBase::onStart() {
   constexpr float kSeen = 3.25f;  // when the camera has arrived
@@ -155,7 +156,7 @@ void BossBase::UpdateHealth(int damage, float t1, float t2) {
   BaseTank::UpdateHealth(damage, t1, t2);
 }
 void BossBase::HealthBar(int damage, float duration) {
-  if (GameplayUI* hud = display()) hud->UpdateHpBoss(true, currentHealth, maxHealth);
+  if (GameplayUI* hud = displayOf(*this)) hud->UpdateHpBoss(true, currentHealth, maxHealth);
   BaseTank::HealthBar(damage, duration);
 }
 
@@ -167,7 +168,7 @@ void BossBase::Death(bool destroyOndeath) {
 void BossBase::nextTurn() {
   ++turn;
   ++LevelManager::Instance()->chestAmount;
-  if (GameplayUI* hud = display()) hud->UpdateBossChest();
+  if (GameplayUI* hud = displayOf(*this)) hud->UpdateBossChest();
   TankStats stats = currentMode().boss(turn + 1);
   InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
   ResetHealthBar();
@@ -178,10 +179,9 @@ void BossBase::lastDeath(bool destroyOndeath) {
     QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLBOSS);
     QuestManager::AddDailyQuestProgress(DailyQuestType::KILLBOSS);
   }
-  if (type == TypeEnemy::BOSS)
-    later("HideHealthBar", 0.5f, [] {
-      if (GameplayUI* hud = display()) hud->ActiveHpBoss(false);
-    });
+  later("HideHealthBar", 0.5f, [this] {
+    if (GameplayUI* hud = displayOf(*this)) hud->ActiveHpBoss(false);
+  });
   BaseTank::Death(destroyOndeath);
   if (tankDeath) tankDeath->OnExplosion();
   GameplayCtrl::Instance()->EnemyBeKill(waveType);
