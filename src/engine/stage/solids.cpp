@@ -75,6 +75,11 @@ struct SolidBody {
   std::vector<vec3> points;             // in the object
   std::vector<std::vector<int>> faces;  // counterclockwise, seen from outside
   std::vector<vec3> normals;
+  struct Edge {  // where two faces meet: the first runs along it, the other against it
+    int from, to;
+    int face[2], corner[2];  // in each face, of the edge's beginning there
+  };
+  std::vector<Edge> edges;
 
   explicit SolidBody(const SolidPart& part) : of(part) {
     mat4 place = placeOf(part);
@@ -87,7 +92,16 @@ struct SolidBody {
         if (known == points.end()) points.push_back(at);
       }
       normals.push_back(place * vec4(normalOf(face), 0));
+      for (int i = 0; i < int(corners.size()); ++i) join(int(faces.size()) - 1, i, corners[i], corners[(i + 1) % corners.size()]);
     }
+  }
+  void join(int face, int corner, int from, int to) {
+    if (from == to) return;
+    auto met = std::find_if(edges.begin(), edges.end(), [&](const Edge& e) { return e.from == to && e.to == from && e.face[1] < 0; });
+    if (met == edges.end())
+      edges.push_back({from, to, {face, -1}, {corner, 0}});
+    else
+      met->face[1] = face, met->corner[1] = corner;
   }
 };
 const SolidBody& Solid::body(size_t part) const {
@@ -123,6 +137,14 @@ std::vector<vec2> cut(const std::vector<vec2>& shape, vec2 from, vec2 to) {
   return kept;
 }
 
+// Whether one shape lies within the other.
+bool covers(const std::vector<vec2>& over, const std::vector<vec2>& shape) {
+  for (size_t i = 0; i < over.size(); ++i)
+    for (vec2 p : shape)
+      if (!isLeft(p, over[i], over[(i + 1) % over.size()])) return false;
+  return true;
+}
+
 // --- the eye -----------------------------------------------------------------------------------------------------------------------------
 struct View {
   mat4 toEye, fromEye;
@@ -135,11 +157,10 @@ struct View {
     toEye = glm::inverse(fromEye);
   }
   vec3 place() const { return fromEye[3]; }
-  float distance(vec3 p) const { return -(toEye * vec4(p, 1)).z; }
-  vec2 operator()(vec3 p) const {
-    vec4 seen = toEye * vec4(p, 1);
-    return area.centre() + vec2(seen) * (focal / std::max(kNear, -seen.z));
-  }
+  vec3 fromEyeTo(vec3 p) const { return toEye * vec4(p, 1); }
+  vec2 onScreen(vec3 way) const { return area.centre() + vec2(way) * (focal / std::max(kNear, -way.z)); }
+  float distance(vec3 p) const { return -fromEyeTo(p).z; }
+  vec2 operator()(vec3 p) const { return onScreen(fromEyeTo(p)); }
   vec3 ray(vec2 pixel) const { return vec3(fromEye * vec4((pixel - area.centre()) / focal, -1, 0)); }
 };
 mat4 eyePlace(const Diorama& d) { return d.eye ? d.eye->world() : d.object->world(); }
@@ -154,6 +175,7 @@ struct Piece {
   std::vector<vec3> points = {};   // of the body, in the world
   std::vector<vec3> normals = {};  // of its faces
   std::vector<vec2> seen = {};     // its points, on the screen
+  std::vector<vec2> line = {};     // around them
   Box shown = {};
   float distance = 0, highest = -1e9f;
   bool done = false, visiting = false;
@@ -194,8 +216,9 @@ void gather(const Object& object, const mat4& parent, const Solid* ground, const
     piece.seen.reserve(piece.points.size());
     vec3 middle{0};
     for (vec3 p : piece.points) {
-      if (view.distance(p) < kNear) return;  // beside or behind the eye
-      vec2 at = view(p);
+      vec3 way = view.fromEyeTo(p);
+      if (-way.z < kNear) return;  // beside or behind the eye
+      vec2 at = view.onScreen(way);
       piece.shown = piece.seen.empty() ? Box{at, at} : Box{glm::min(piece.shown.min, at), glm::max(piece.shown.max, at)};
       piece.seen.push_back(at);
       middle += p / float(piece.points.size());
@@ -208,7 +231,7 @@ void gather(const Object& object, const mat4& parent, const Solid* ground, const
     if (!c->running() || !sees.has(object.layer)) continue;
     if (c->type->drawable) {
       add({.drawable = static_cast<Drawable*>(c), .points = {place[3]}});
-    } else if (auto* solid = dynamic_cast<Solid*>(c)) {
+    } else if (auto* solid = as<Solid>(c)) {
       if (solid->ground) ground = solid;
       for (size_t part = 0; part < solid->parts.size(); ++part) {
         const SolidBody& body = solid->body(part);
@@ -244,6 +267,16 @@ std::vector<vec2> around(std::vector<vec2> points) {
   side(points.rbegin(), points.rend());
   return line;
 }
+// The same line without the corners that stand out by fewer pixels than these.
+std::vector<vec2> simpler(const std::vector<vec2>& line, float least) {
+  std::vector<vec2> kept;
+  for (size_t i = 0; i < line.size(); ++i) {
+    vec2 before = kept.empty() ? line.back() : kept.back(), at = line[i], after = line[(i + 1) % line.size()];
+    bool sharp = glm::dot(at - before, after - at) <= 0;
+    if (sharp || leftOf(at, after, before) > least * glm::distance(before, after)) kept.push_back(at);
+  }
+  return kept;
+}
 // The same line further outwards, with round corners.
 std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
   std::vector<vec2> wide;
@@ -251,11 +284,12 @@ std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
     vec2 a = line[(i + line.size() - 1) % line.size()], b = line[i], c = line[(i + 1) % line.size()];
     if (a == b || b == c) continue;
     vec2 in = glm::normalize(b - a), out = glm::normalize(c - b);
-    float from = std::atan2(-in.x, in.y), turn = std::atan2(in.x * out.y - in.y * out.x, glm::dot(in, out));
-    if (std::abs(turn) < 1.1f) {
-      wide.push_back(b + glm::normalize(vec2(in.y, -in.x) + vec2(out.y, -out.x)) * (wider / std::cos(turn / 2)));
+    constexpr float kBlunt = 0.45f;
+    if (float along = glm::dot(in, out); along > kBlunt) {
+      wide.push_back(b + vec2(in.y + out.y, -in.x - out.x) * (wider / (1 + along)));
       continue;
     }
+    float from = std::atan2(-in.x, in.y), turn = std::atan2(in.x * out.y - in.y * out.x, glm::dot(in, out));
     int steps = 1 + int(std::abs(turn) / 1.6f);
     for (int k = 0; k <= steps; ++k) wide.push_back(b + vec2(std::cos(from + turn * k / steps), std::sin(from + turn * k / steps)) * wider);
   }
@@ -268,6 +302,11 @@ Color lit(Color color, vec3 normal) {
   return light < 0.8f ? mix(shade, color, light / 0.8f) : mix(color, {1, 1, 1, color.a}, (light - 0.8f) * 0.9f);
 }
 
+Box boundsOf(const std::vector<vec2>& points) {
+  Box box{points[0], points[0]};
+  for (vec2 p : points) box = {glm::min(box.min, p), glm::max(box.max, p)};
+  return box;
+}
 // From above, counterclockwise.
 std::vector<vec2> planOf(const std::vector<vec3>& points) {
   std::vector<vec2> plan;
@@ -277,10 +316,11 @@ std::vector<vec2> planOf(const std::vector<vec3>& points) {
 // Shadows have one colour wherever they overlap, so each is drawn by itself.
 void drawShadows(Painter& painter, const View& view, const Piece& ground, const std::vector<vec3>& level, const std::vector<Piece>& pieces,
                  Color color) {
-  constexpr float kSmallest = 14;     // pixels
-  const vec3 kSun(-0.62f, 1, 0.16f);  // lower than the light, or they would lie behind what casts them
+  constexpr float kSmallest = 14, kSlight = 0.8f;  // pixels
+  const vec3 kSun(-0.62f, 1, 0.16f);               // lower than the light, or they would lie behind what casts them
   float height = level[0].y;
   std::vector<vec2> rim = planOf(level);
+  Box reach = boundsOf(rim);
   std::vector<std::vector<vec2>> above;  // ground that lies on this
   for (const Piece& piece : pieces)
     if (piece.solid == ground.solid && piece.highest > height + 0.2f) above.push_back(around(planOf(piece.points)));
@@ -290,44 +330,14 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
     if (!casts || std::min(size.x, size.y) < kSmallest || !view.area.contains(piece.shown.centre())) continue;
     std::vector<vec3> cast = piece.points;
     for (vec3& p : cast) p -= kSun * std::max(0.0f, p.y - height);
-    std::vector<vec2> shadow = around(planOf(cast));
-    auto hidden = [&](const std::vector<vec2>& over) {
-      for (size_t i = 0; i < over.size(); ++i)
-        for (vec2 p : shadow)
-          if (!isLeft(p, over[i], over[(i + 1) % over.size()])) return false;
-      return true;
-    };
-    if (std::any_of(above.begin(), above.end(), hidden)) continue;
+    std::vector<vec2> plan = planOf(cast);
+    if (!boundsOf(plan).overlaps(reach)) continue;
+    std::vector<vec2> shadow = around(std::move(plan));
+    if (std::any_of(above.begin(), above.end(), [&](auto& over) { return covers(over, shadow); })) continue;
     for (size_t i = 0; i < rim.size() && !shadow.empty(); ++i) shadow = cut(shadow, rim[i], rim[(i + 1) % rim.size()]);
     for (vec2& p : shadow) p = view({p.x, height, -p.y});
-    painter.polygon(shadow, color);
+    painter.polygon(simpler(shadow, kSlight), color);
   }
-}
-
-// The sides of something round: each corner has its own light. They stay a little inside the outline, whose edge is smooth already.
-void drawRoundSides(Painter& painter, const Piece& piece, Color color) {
-  constexpr float kInside = 0.8f;  // pixels
-  static Tile tile;
-  tile.box = piece.shown;
-  tile.vertices.clear();
-  tile.indices.clear();
-  vec2 middle = piece.shown.centre();
-  int sides = piece.body->of.sides;
-  auto light = [&](int a, int b) { return lit(color, glm::normalize(piece.normals[a % sides] + piece.normals[b % sides])); };
-  for (int i = 0; i < sides; ++i) {
-    const std::vector<int>& face = piece.body->faces[i];
-    vec2 a = piece.seen[face[0]], b = piece.seen[face[1]], c = piece.seen[face[2]];
-    if ((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x) <= 0) continue;  // seen from behind
-    Color left = light(i + sides - 1, i), right = light(i, i + 1);
-    int first = int(tile.vertices.size());
-    for (size_t k = 0; k < face.size(); ++k) {
-      vec2 at = piece.seen[face[k]], in = middle - at;
-      tile.vertices.push_back({at + in * (kInside / std::max(1.0f, glm::length(in))), {}, k == 1 || k == 2 ? right : left});
-    }
-    for (int k = 2; k < int(face.size()); ++k)
-      for (int corner : {0, k - 1, k}) tile.indices.push_back(first + corner);
-  }
-  painter.tile({}, tile, 1);
 }
 
 float areaOf(const std::vector<vec2>& shape) {
@@ -339,42 +349,83 @@ float areaOf(const std::vector<vec2>& shape) {
   return twice / 2;
 }
 
-void drawSolid(Painter& painter, const View& view, const Piece& piece, const std::vector<Piece>& pieces) {
-  constexpr float kSmallest = 8, kOver = 0.5f;  // pixels
-  const Solid& solid = *piece.solid;
-  Color filled = piece.body->of.color * solid.tint, color = solid.fill < 1 ? solid.unfilled : filled;
-  std::vector<vec2> line = around(piece.seen), corners;
-  auto cornersOf = [&](size_t i) {
+// All sides that the eye sees, in one piece. Where one ends, its colour fades within a pixel: into the next side's, or into nothing.
+void drawSides(Painter& painter, const Piece& piece, Color color, bool smooth) {
+  constexpr float kFade = 1, kAlike = 0.02f;
+  constexpr int kUnseen = -1;
+  static Tile tile;               // these three keep their memory
+  static std::vector<int> first;  // vertex of each face
+  static std::vector<vec2> corners;
+  const SolidBody& body = *piece.body;
+  std::vector<Vertex>& vertices = tile.vertices;
+  tile.box = {piece.shown.min - kFade, piece.shown.max + kFade};
+  vertices.clear();
+  tile.indices.clear();
+  first.assign(body.faces.size(), kUnseen);
+  int round = smooth ? body.of.sides : 0;  // so many faces have a light of their own at each corner
+  for (int i = 0; i < int(body.faces.size()); ++i) {
     corners.clear();
-    for (int corner : piece.body->faces[i]) corners.push_back(piece.seen[corner]);
-    return areaOf(corners);
-  };
-  size_t largest = 0;
-  float most = 0;
-  for (size_t i = 0; i < piece.normals.size(); ++i)
-    if (float area = cornersOf(i); area > most) most = area, largest = i;
-  if (solid.outline) painter.polygon(widened(line, view.area.size().y / 270), kInk);
-  painter.polygon(line, lit(color, piece.normals[largest]));  // the other faces lie on that
+    for (int corner : body.faces[i]) corners.push_back(piece.seen[corner]);
+    if (areaOf(corners) <= 0) continue;  // seen from behind
+    int count = int(corners.size()), start = first[i] = int(vertices.size());
+    auto light = [&](int a, int b) { return lit(color, glm::normalize(piece.normals[a % round] + piece.normals[b % round])); };
+    Color left = i < round ? light(i + round - 1, i) : lit(color, piece.normals[i]), right = i < round ? light(i, i + 1) : left;
+    for (int k = 0; k < count; ++k) vertices.push_back({corners[k], {}, k == 1 || k == 2 ? right : left});
+    auto slice = [&](int k) { return start + (k % 2 ? (k + 1) / 2 : (count - k / 2) % count); };
+    for (int k = 0; k + 2 < count; ++k) tile.indices.insert(tile.indices.end(), {slice(k), slice(k + 1), slice(k + 2)});
+  }
+  for (const SolidBody::Edge& edge : body.edges) {
+    int near = first[edge.face[0]] != kUnseen ? 0 : 1, far = 1 - near;
+    if (first[edge.face[near]] == kUnseen) continue;
+    auto vertex = [&](int side, int further) {
+      return first[edge.face[side]] + (edge.corner[side] + further) % int(body.faces[edge.face[side]].size());
+    };
+    int a = vertex(near, 0), b = vertex(near, 1), next = int(vertices.size());
+    vec2 way = vertices[b].at - vertices[a].at, out = vec2(way.y, -way.x) * (kFade / std::max(1e-3f, glm::length(way)));
+    Color beyondA = vertices[a].color.withAlpha(0), beyondB = vertices[b].color.withAlpha(0);
+    if (first[edge.face[far]] != kUnseen) {
+      beyondA = vertices[vertex(far, 1)].color, beyondB = vertices[vertex(far, 0)].color;
+      vec3 step(beyondA.r - vertices[a].color.r, beyondA.g - vertices[a].color.g, beyondA.b - vertices[a].color.b);
+      if (glm::dot(step, step) < kAlike * kAlike) continue;
+    }
+    vertices.push_back({vertices[a].at + out, {}, beyondA});
+    vertices.push_back({vertices[b].at + out, {}, beyondB});
+    tile.indices.insert(tile.indices.end(), {a, b, next + 1, a, next + 1, next});
+  }
+  painter.tile({}, tile, 1);
+}
+
+void drawSolid(Painter& painter, const View& view, const Piece& piece, const std::vector<Piece>& pieces) {
+  constexpr float kSmallest = 8, kOver = 0.5f, kSlight = 0.4f;  // pixels
+  const Solid& solid = *piece.solid;
   const SolidPart& part = piece.body->of;
-  bool isRound = (part.shape == Shape::cylinder || part.shape == Shape::cone) && part.sides >= 12 && (solid.fill <= 0 || solid.fill >= 1);
-  if (isRound) drawRoundSides(painter, piece, color);
+  Color filled = part.color * solid.tint, color = solid.fill < 1 ? solid.unfilled : filled;
+  bool begun = solid.fill > 0 && solid.fill < 1;
+  bool isRound = (part.shape == Shape::cylinder || part.shape == Shape::cone) && part.sides >= 12;
+  if (solid.outline) painter.polygon(widened(simpler(piece.line, kSlight), view.area.size().y / 270), kInk);
+  drawSides(painter, piece, color, isRound && !begun);
+  if (!solid.ground && !begun) return;
   vec3 up = glm::normalize(vec3(piece.place[1])), level = piece.place * vec4(0, solid.height() * solid.fill, 0, 1);
-  for (size_t i = isRound ? part.sides : 0; i < piece.normals.size(); ++i) {
-    if (cornersOf(i) < kSmallest) continue;  // or seen from behind
-    vec3 normal = piece.normals[i];
-    if (i != largest || isRound) painter.polygon(corners, lit(color, normal), Blend::normal, kOver);
-    bool hasShadows = solid.ground && normal.y > 0.99f, begun = solid.fill > 0 && solid.fill < 1;
-    if (!hasShadows && !begun) continue;
+  for (size_t i = 0; i < piece.normals.size(); ++i) {
+    std::vector<vec2> corners;
     Face whole;
-    for (int corner : piece.body->faces[i]) whole.push_back(piece.points[corner]);
-    if (hasShadows) {
+    for (int corner : piece.body->faces[i]) corners.push_back(piece.seen[corner]), whole.push_back(piece.points[corner]);
+    if (areaOf(corners) < kSmallest) continue;  // or seen from behind
+    vec3 normal = piece.normals[i];
+    if (solid.ground && normal.y > 0.99f) {
       drawShadows(painter, view, piece, whole, pieces, lit(color, normal) * Color{0.74f, 0.77f, 0.88f, 1});
-    } else {
+    } else if (begun) {
       corners.clear();
       for (vec3 p : cut(whole, level, up)) corners.push_back(view(p));
       painter.polygon(corners, lit(filled, normal), Blend::normal, kOver);
     }
   }
+}
+
+// Whether nothing is left of a solid once a later one is drawn. Their outlines are equally wide.
+bool hides(const Piece& later, const Piece& piece) {
+  if (!later.solid || later.solid->outline < piece.solid->outline) return false;
+  return later.shown.contains(piece.shown.min) && later.shown.contains(piece.shown.max) && covers(later.line, piece.line);
 }
 
 // How something flat that faces the eye lies on the screen.
@@ -408,11 +459,14 @@ void Diorama::draw(Painter& painter) {
   }
   for (size_t i = 0; i < pieces.size(); ++i) inOrder(pieces, i, view.place(), order);
   order.insert(order.end(), front.begin(), front.end());
-  for (Piece* piece : order) {
-    if (piece->solid)
-      drawSolid(painter, view, *piece, pieces);
-    else
-      piece->drawable->draw(painter, boardPlace(view, piece->place));
+  for (Piece* piece : order)
+    if (piece->solid) piece->line = around(piece->seen);
+  for (size_t i = 0; i < order.size(); ++i) {
+    const Piece& piece = *order[i];
+    if (!piece.solid)
+      piece.drawable->draw(painter, boardPlace(view, piece.place));
+    else if (std::none_of(order.begin() + i + 1, order.end(), [&](const Piece* later) { return hides(*later, piece); }))
+      drawSolid(painter, view, piece, pieces);
   }
 }
 
@@ -462,7 +516,7 @@ Object* Diorama::objectAt(vec2 screen, LayerMask layers) const {
     };
     for (Component* c : o.components()) {
       if (!c->running() || !layers.has(o.layer) || !sees.has(o.layer)) continue;
-      if (auto* solid = dynamic_cast<Solid*>(c)) {
+      if (auto* solid = as<Solid>(c)) {
         for (const SolidPart& part : solid->parts) take(hit(part, o.world(), view.place(), ray));
       } else if (c->type->drawable) {
         vec2 on = glm::inverse(boardPlace(view, o.world())) * vec4(screen, 0, 1);

@@ -40,10 +40,10 @@ void collect(Object& object, const mat4& parent, std::vector<Seen>* list, Collec
       auto* drawable = static_cast<Drawable*>(c);
       Box box = drawable->bounds();
       list->push_back({drawable, place, boxAround(box, place), (int64_t(drawable->sorting) << 32) + drawable->order, box == Box{}});
-    } else if (auto* camera = dynamic_cast<CameraBase*>(c)) {
+    } else if (auto* camera = as<CameraBase>(c)) {
       all.cameras.push_back(camera);
-      diorama |= dynamic_cast<Diorama*>(camera) != nullptr;
-    } else if (auto* found = dynamic_cast<CanvasBase*>(c)) {
+      diorama |= as<Diorama>(camera) != nullptr;
+    } else if (auto* found = as<CanvasBase>(c)) {
       canvas = found;
     }
   }
@@ -126,7 +126,7 @@ void drawStage(Painter& painter) {
   std::stable_sort(all.canvases.begin(), all.canvases.end(), [](auto& a, auto& b) { return a.first->order < b.first->order; });
 
   for (CameraBase* each : all.cameras) {
-    if (auto* diorama = dynamic_cast<Diorama*>(each))
+    if (auto* diorama = as<Diorama>(each))
       attempt(*diorama, [&] { diorama->draw(painter); });
     else
       drawWorld(static_cast<Camera&>(*each), all.world, painter);
