@@ -151,6 +151,20 @@ TEST_F(Events, OneThatIsOverDoesntComeInAgain) {
   EXPECT_TRUE(EventPlayerPrefs::CanReceiveGiftRank(id)) << "closed once more, with what belongs to the next";
 }
 
+TEST_F(Events, APremiumRowMayHaveGaps) {
+  ask();
+  EventData sparse = thePass();
+  sparse.eventVipGifts = R"([{}, {"gifts": [{"eventRewardType": "GEM", "amount": 5}]}])";
+  ASSERT_TRUE(sparse.check());
+  ASSERT_EQ(sparse.EventVipGifts.size(), sparse.EventGifts.size());
+  EventPlayerPrefs::UnlockVip(sparse.eventId, sparse.eventName) = true;
+  tankPass::addLevels(thePass(), 2);
+  std::vector<int> waiting;
+  for (const EventGiftBase& gift : sparse.EventVipGifts)
+    if (tankPass::canClaim(sparse, gift)) waiting.push_back(gift.giftId);
+  EXPECT_EQ(waiting, std::vector{1});
+}
+
 TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   ask();
   EventGame game{EventManager::list()};
