@@ -102,7 +102,9 @@ static Json pass(int64_t today) {
   Period month = monthOf(today);
   year_month_day first = dateOf(month.first);
   const Json& all = calendar()["pass"];
-  const Json& content = all[size_t(int(first.year()) * 12 + int(unsigned(first.month()))) % all.size()];
+  int months = int(first.year()) * 12 + int(unsigned(first.month()));
+  Json content = all[size_t(months) % all.size()];
+  content["preview"] = {{"tankPreview", months % 2 ? "TANK_19" : "TANK_20"}, {"levelEvo", 1}};  // in turn, whatever the road looks like
   Json event = made(EEventName::EVENT_BATTLEPASS, EEventType::NONE, RewardType::EVENT_COLLECTION_FILL_BATTLEPASS, month, content);
   Json road = calendar()["road"];
   road["eventVipGifts"].push_back({{"require", 100}, {"gifts", {{{"eventRewardType", content["preview"]["tankPreview"]}, {"amount", 1}}}}});

@@ -117,6 +117,10 @@ void EventData::Init() {
   EventGifts = parsed<std::vector<EventGiftBase>>(eventGifts, "eventGifts");
   EventVipGifts = parsed<std::vector<EventGiftBase>>(eventVipGifts, "eventVipGifts");
   EventRankGifts = parsed<std::vector<EventRankGift>>(eventRankGifts, "eventRankGifts");
+  if (eventName == EEventName::EVENT_BATTLEPASS) {  // one road: a premium reward is reached with the free one of its level
+    EventVipGifts.resize(EventGifts.size());
+    for (size_t i = 0; i < EventGifts.size(); ++i) EventVipGifts[i].require = EventGifts[i].require;
+  }
   bindTo(*this, "", EventGifts);
   bindTo(*this, "vip", EventVipGifts);
   for (const EventRankGift& tier : EventRankGifts) demandSound(tier.gifts);
@@ -149,8 +153,10 @@ bool EventData::check() {
   try {
     Init();
     demand(eventName == EEventName::EVENT_PIGGY_BANK || startsWith(eventCollectionUse, "EVENT_COLLECTION_"), "currency");
-    demand(eventStartPreview <= eventStartTime && eventStartTime <= eventEndTime && eventEndTime <= eventEndPreview, "time");
-    if (eventName == EEventName::EVENT_BATTLEPASS) demand(EventVipGifts.size() >= EventGifts.size() && !EventGifts.empty(), "road");
+    demand(eventStartTime <= eventEndTime, "time");
+    eventStartPreview = std::min(eventStartPreview, eventStartTime);
+    eventEndPreview = std::max(eventEndPreview, eventEndTime);  // some have no time after their end
+    if (eventName == EEventName::EVENT_BATTLEPASS) demand(!EventGifts.empty(), "road");
     return true;
   } catch (const std::exception& error) {
     logWarning("event " + std::to_string(eventId) + " is left out: " + error.what());

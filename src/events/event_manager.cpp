@@ -44,6 +44,7 @@ static void updateDataFromServer(EventData& cached, const EventData& came) {
     return;
   }
   EventData merged = came;  // its kind, tasks and quests stay
+  merged.status = cached.status;
   merged.eventName = cached.eventName;
   merged.keyTitle = cached.keyTitle;
   merged.eventTasks = cached.eventTasks;
@@ -51,10 +52,16 @@ static void updateDataFromServer(EventData& cached, const EventData& came) {
   merged.eventGuildBoss = cached.eventGuildBoss;
   if (merged.check()) cached = merged;
 }
+// What is over closes first, or its currency would go to the next event that uses it.
 void EventManager::AddEventData(const EventGame& game) {
-  for (const EventData& came : game.listEvent) {
+  UpdateEvent();
+  for (EventData came : game.listEvent) {
+    came.SetEventState();
     auto same = std::find_if(known.listEvent.begin(), known.listEvent.end(), [&](auto& one) { return one.eventId == came.eventId; });
-    same == known.listEvent.end() ? known.listEvent.push_back(came) : updateDataFromServer(*same, came);
+    if (same != known.listEvent.end())
+      updateDataFromServer(*same, came);
+    else if (came.status != EEventStatus::CLOSE_EVENT)
+      known.listEvent.push_back(came);
   }
   UpdateEvent();
   S_BinaryU::SaveData(known, kEvents);
@@ -71,6 +78,13 @@ void EventManager::UpdateEvent() {
   std::erase_if(events, isClosed);
   forgetWhenEventsWereAsked();  // the next one may have been announced
   for (const EventData& event : over) close(event);
+  for (const EventData& event : over) {  // the next one begins with nothing, also when it is announced already
+    RewardType currency = event.eventCollectionUse;
+    bool shared = std::any_of(events.begin(), events.end(), [&](const EventData& other) {
+      return other.eventCollectionUse == currency && other.status != EEventStatus::PREVIEW_EVENT;
+    });
+    if (!shared) EventPlayerPrefs::EventAllCollection(currency) = 0;
+  }
   S_BinaryU::SaveData(known, kEvents);
 }
 
@@ -136,13 +150,10 @@ void EventManager::AddProgressOneTask(ETaskName task, int value) {
 
 // --- an event ends -----------------------------------------------------------------------------------------------------------------------
 void EventManager::close(const EventData& event) {
-  Saved<int> total = EventPlayerPrefs::EventAllCollection(event.eventCollectionUse);
-  if (total > 0 && EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) {
-    EventPlayerPrefs::ClaimRankGift(event.eventId);
-    AddMailGiftRank(event);
-  }
-  if (total > 0 && !isUsed(event.eventCollectionUse)) total = 0;  // the next event begins with nothing
   onClosed(event.eventName);
+  if (EventPlayerPrefs::EventAllCollection(event.eventCollectionUse) <= 0 || !EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
+  EventPlayerPrefs::ClaimRankGift(event.eventId);
+  AddMailGiftRank(event);
 }
 void EventManager::AddMailGiftRank(const EventData& event) {
   int place = 0;

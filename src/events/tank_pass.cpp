@@ -15,7 +15,7 @@ tankPass::Progress tankPass::progress(const EventData& pass) {
 
 // --- claims ------------------------------------------------------------------------------------------------------------------------------
 bool tankPass::canClaim(const EventData& pass, const EventGiftBase& gift) {
-  return gift.IsComplete() && gift.CanClaim() && (gift.m_key.empty() || pass.IsUnclockVip());
+  return !gift.gifts.empty() && gift.IsComplete() && gift.CanClaim() && (gift.m_key.empty() || pass.IsUnclockVip());
 }
 bool tankPass::HasGiftCanClaim(const EventData& pass) {
   auto waits = [&](const EventGiftBase& gift) { return canClaim(pass, gift); };

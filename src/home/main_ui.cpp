@@ -51,7 +51,9 @@ void MainUI::SetUp() {
   });
   if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
     clock->onFirstTime.listen(*this, [this] {
-      if (object->activeInTree()) RefreshUI();
+      if (!object->activeInTree()) return;
+      RefreshUI();
+      askServer();
     });
 }
 void MainUI::Show() {
@@ -60,6 +62,10 @@ void MainUI::Show() {
   CheckUnlockTank5n6();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
+  askServer();
+}
+void MainUI::askServer() {
+  cancel("Server");
   later("Server", 1, [] {  // once everything stands
     getMailData();
     getEventData([] {
@@ -89,7 +95,10 @@ void MainUI::CheckUnlockTank5n6() {
 
 void MainUI::RefreshUI() {
   showTank();
-  if (newDay::begin()) forgetWhenEventsWereAsked();  // a new one may have been announced
+  if (newDay::begin()) {  // a new event may have been announced
+    forgetWhenEventsWereAsked();
+    askServer();
+  }
   boosterCtrlUI->SetUpBooster();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
   showFreeGems();

@@ -32,6 +32,7 @@ class MainUI : public UIBase {
   static bool CheckNoti();  // for the badge of the home tab
 
  private:
+  void askServer();
   void showTank();
   void showFreeGems();
   void OnClickPlay();

@@ -118,6 +118,53 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   EXPECT_EQ(mailData().allMails.size(), 1u);
 }
 
+// The next one with the same currency may be announced before the last closes, or come with the reply that tells the time.
+TEST_F(Events, WhatAnEventLeavesIsNotForTheNext) {
+  for (bool announced : {true, false}) {
+    forget();
+    clocks().utc = kMonday + 5 * kHour;
+    ask();
+    EventData next = fill();
+    next.eventId += 1;
+    for (int64_t* time : {&next.eventStartTime, &next.eventEndTime, &next.eventEndPreview}) *time += 7 * kDay;
+    if (announced) EventManager::AddEventData({{next}});
+    RewardType currency = next.eventCollectionUse;
+    EventManager::AddEventCollection(currency, 130);
+
+    clocks().utc = kMonday + 7 * kDay + (announced ? kHour : 5 * kHour);
+    if (!announced) EventManager::AddEventData({{next}});
+    EXPECT_EQ(fill().eventId, next.eventId);
+    EXPECT_EQ(EventManager::GetAllEventCollection(currency), 0) << "announced: " << announced;
+  }
+}
+
+TEST_F(Events, OneThatIsOverDoesntComeInAgain) {
+  clocks().utc += 7 * kDay;  // two weeks with the same currency follow
+  ask();
+  EventGame before{EventManager::list()};
+  int id = fill().eventId;
+  clocks().utc += 7 * kDay;
+  ask();
+  EventManager::AddEventCollection(fill().eventCollectionUse, 130);
+  EventManager::AddEventData(before);
+  EXPECT_FALSE(EventManager::GetEventData(id));
+  EXPECT_TRUE(EventPlayerPrefs::CanReceiveGiftRank(id)) << "closed once more, with what belongs to the next";
+}
+
+TEST_F(Events, APremiumRowMayHaveGaps) {
+  ask();
+  EventData sparse = thePass();
+  sparse.eventVipGifts = R"([{}, {"gifts": [{"eventRewardType": "GEM", "amount": 5}]}])";
+  ASSERT_TRUE(sparse.check());
+  ASSERT_EQ(sparse.EventVipGifts.size(), sparse.EventGifts.size());
+  EventPlayerPrefs::UnlockVip(sparse.eventId, sparse.eventName) = true;
+  tankPass::addLevels(thePass(), 2);
+  std::vector<int> waiting;
+  for (const EventGiftBase& gift : sparse.EventVipGifts)
+    if (tankPass::canClaim(sparse, gift)) waiting.push_back(gift.giftId);
+  EXPECT_EQ(waiting, std::vector{1});
+}
+
 TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   ask();
   EventGame game{EventManager::list()};

@@ -137,6 +137,7 @@ void UIBattlePass::level(Object& column, int index) {
   gift(*column.child("Premium"), *pass, pass->EventVipGifts[size_t(index)]);
 }
 void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase& data) {
+  cell.setActive(!data.gifts.empty());
   bool open = data.IsComplete() && (data.m_key.empty() || pass.IsUnclockVip()), claimed = open && !data.CanClaim();
   cell.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(data.gifts), false);
   cell.child("Ready")->setActive(open && !claimed);

@@ -121,6 +121,7 @@ static const std::vector<DataPurchaseLevel>& offers() {
   static const auto all = readTable<std::vector<DataPurchaseLevel>>(file);
   return all;
 }
+static std::string levelPack(const EventData& pass, int offer) { return vipPack(pass) + "_" + std::to_string(offer); }
 
 void PopupPurchaseLevel::onStart() {
   closes(*this);
@@ -129,9 +130,7 @@ void PopupPurchaseLevel::onStart() {
     const EventData* pass = tankPass::event();
     if (!pass || m_idx < 0) return;
     if (!pass->isRunning()) return UIManager::Instance()->ShowToast("event_not_running");
-    std::string pack = "pass_" + std::to_string(pass->eventId);
-    pack += "_" + std::to_string(m_idx);
-    Store::buy(pack, [self = Ref<PopupPurchaseLevel>(this), id = pass->eventId, offer = offers().at(size_t(m_idx))] {
+    Store::buy(levelPack(*pass, m_idx), [self = Ref<PopupPurchaseLevel>(this), id = pass->eventId, offer = offers().at(size_t(m_idx))] {
       const EventData* pass = tankPass::event();
       if (!pass || pass->eventId != id) return;
       tankPass::addLevels(*pass, offer.amount);
@@ -148,16 +147,17 @@ void PopupPurchaseLevel::Show() {
   for (size_t i = 0; i < btnChoosePurchase.size(); ++i)
     UIExtention::SetText(btnChoosePurchase[i]->object->child("Text")->get<Label>(), "key_purchase_x_level",
                          {std::to_string(offers().at(i).amount)});
-  choose(0);
+  for (int i = int(btnChoosePurchase.size()) - 1; i >= 0; --i) choose(i);  // the smallest that is left
 }
-// One that would lead past the last level can't be chosen.
+// One that was taken, or would lead past the last level, can't be chosen.
 void PopupPurchaseLevel::choose(int offer) {
   const EventData* pass = tankPass::event();
   if (!pass) return;
   int level = pass->GetIndexTask(), last = int(pass->EventGifts.size()) - 1;
-  if (level + offers().at(size_t(offer)).amount <= last) m_idx = offer;
+  auto left = [&](int i) { return level + offers().at(size_t(i)).amount <= last && Store::canBuy(levelPack(*pass, i)); };
+  if (left(offer)) m_idx = offer;
   for (size_t i = 0; i < btnChoosePurchase.size(); ++i) {
-    btnChoosePurchase[i]->interactable = level + offers()[i].amount <= last;
+    btnChoosePurchase[i]->interactable = left(int(i));
     btnChoosePurchase[i]->object->child("Tick")->setActive(int(i) == m_idx);
   }
   btnBuy->interactable = m_idx >= 0;
