@@ -1,6 +1,7 @@
 #include "menus/events/go_to_play.h"
 
 #include "battle/run/raid.h"
+#include "garage/upgrade_ui.h"
 #include "ui/ui_manager.h"
 
 void GoToPlay(ETaskName task) {
@@ -22,6 +23,10 @@ void GoToPlay(ETaskName task) {
     case ETaskName::WIN_BOSSMODE:
       return screens.Open(UIName::MODE_SLT, 0);
     default:
-      if (task >= ETaskName::USE_TANK_1 && task <= ETaskName::USE_TANK_5) screens.Open(UIName::UPGRADE, 0);
+      break;
   }
+  RewardType tank;
+  if (task < ETaskName::USE_TANK_1 || task > ETaskName::USE_TANK_5 || !enumFromName(nameOf(task).substr(4), tank)) return;
+  screens.Open(UIName::UPGRADE, 0);
+  if (auto* garage = screens.GetUIActive<UpgradeUI>(UIName::UPGRADE)) garage->OnSetSelectTank(tank);
 }
