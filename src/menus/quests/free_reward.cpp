@@ -1,0 +1,35 @@
+// A button that gives the same reward for each film. Remote configuration says on which screens it stands.
+#include "base/lower_case.h"
+#include "data/data_manager.h"
+#include "data/name_ctrl.h"
+#include "data/quests.h"
+#include "engine/core/json.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "ui/reward_popups.h"
+#include "ui/ui_name.h"
+
+class FreeReward : public Component {
+ public:
+  UIName showWhere = UIName::None;
+  std::string logWhere = "main_ui";
+  GiftData rewardItem;
+
+  void onStart() override {
+    object->child("Icon")->get<Image>()->picture = rewardItem.Icon();
+    object->child("Amount")->get<Label>()->text = "+" + std::to_string(rewardItem.amount);
+    object->child("Watch")->get<Button>()->click.listen(*this, [this] {
+      watchFilm(logWhere.c_str(), [gift = rewardItem] {
+        QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
+        QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
+        DataManager::ReceiveGift(true, false, NameCtrl::FreeReward, {}, {gift});
+      });
+    });
+  }
+  void onEnable() override {
+    std::string screens = "," + ConfigStats::cfShowFreeReward.get();
+    if (screens.find("," + lowerCase(nameOf(showWhere)) + ",") == screens.npos) object->setActive(false);
+  }
+};
+COMPONENT(FreeReward, Component, showWhere, logWhere, rewardItem)
