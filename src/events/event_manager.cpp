@@ -32,10 +32,20 @@ EventGame EventManager::LoadEventCache() {
   auto game = S_BinaryU::LoadData<EventGame>(kEvents);
   return game && isSound(*game) ? *game : EventGame();
 }
+// A currency's total is what its event brought, not what one before it left: the list may have been lost meanwhile, or the clock turned.
+static void settleTotals() {
+  for (const EventData& event : EventManager::list()) {
+    RewardType currency = event.eventCollectionUse;
+    auto uses = [&](const EventData& other) { return other.eventCollectionUse == currency; };
+    if (std::count_if(EventManager::list().begin(), EventManager::list().end(), uses) > 1) continue;
+    EventPlayerPrefs::EventAllCollection(currency) = int(EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency));
+  }
+}
 void EventManager::SetEventGame(EventGame game) {
   known = std::move(game);
   if (!IsEventAble()) return;
   UpdateEvent();
+  settleTotals();
   S_BinaryU::SaveData(known, kEvents);
 }
 static void updateDataFromServer(EventData& cached, const EventData& came) {
@@ -57,6 +67,7 @@ void EventManager::AddEventData(const EventGame& game) {
     same == known.listEvent.end() ? known.listEvent.push_back(came) : updateDataFromServer(*same, came);
   }
   UpdateEvent();
+  settleTotals();
   S_BinaryU::SaveData(known, kEvents);
 }
 
@@ -124,8 +135,11 @@ void EventManager::AddEventCollection(RewardType currency, int value) {
   if (counts) EventPlayerPrefs::EventAllCollection(currency) += value;
 }
 void EventManager::MinusEventCollection(RewardType currency, int value) {
-  Saved<int> total = EventPlayerPrefs::EventAllCollection(currency);
-  if (isUsed(currency)) total = std::clamp(total - std::max(0, value), 0, std::max(0, int(total)));
+  if (!isUsed(currency)) return;
+  auto spend = [&](Saved<int> amount) { amount = std::clamp(amount - std::max(0, value), 0, std::max(0, int(amount))); };
+  spend(EventPlayerPrefs::EventAllCollection(currency));
+  for (const EventData& event : list())
+    if (event.eventCollectionUse == currency) spend(EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency));
 }
 void EventManager::AddProgressOneTask(ETaskName task, int value) {
   UpdateEvent();
