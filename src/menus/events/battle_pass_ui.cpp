@@ -155,11 +155,15 @@ void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase
     UIManager::Instance()->RefreshUI();
   });
 }
-// Each tenth level is a milestone. The next one beyond what can be seen stands beside the last.
+// Each tenth level is a milestone. The next one beyond what can be seen stands beside the last, unless it is that: then the road is wider.
 void UIBattlePass::showMilestone() {
   constexpr int kEach = 10;
+  constexpr float kNarrow = 1176, kWide = 1400;
   int last = holdGift->count(), next = std::min(last, (std::max(0, holdGift->last()) / kEach + 1) * kEach - 1);
   if (next <= holdGift->last()) next = std::min(last, next + kEach);
+  bool beside = next < last;
+  milestoneLevel->parent()->setActive(beside);
+  holdGift->get<Rect>()->size.x = beside ? kNarrow : kWide;
   if (std::exchange(milestone, next) != next) level(*milestoneLevel, next);
 }
 void UIBattlePass::ClaimAll() {
