@@ -71,6 +71,9 @@ void EventManager::AddEventData(const EventGame& game) {
   S_BinaryU::SaveData(known, kEvents);
 }
 
+static void refreshScreens() {
+  if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+}
 // One that wasn't announced yet goes without a word: the server tells of it again.
 void EventManager::UpdateEvent() {
   std::vector<EventData>& events = known.listEvent;
@@ -80,9 +83,10 @@ void EventManager::UpdateEvent() {
   std::vector<EventData> over;
   std::copy_if(events.begin(), events.end(), std::back_inserter(over), [](const EventData& event) { return event.isOver(); });
   std::erase_if(events, isClosed);
-  forgetWhenEventsWereAsked();  // the next one may have been announced
+  forgetWhenEventsWereAsked();
   for (const EventData& event : over) close(event);
   S_BinaryU::SaveData(known, kEvents);
+  runOnMain([] { getEventData(refreshScreens); }, 1);  // the next one may have been announced
 }
 
 const EventData* EventManager::GetEventData(EEventName kind) {
@@ -172,9 +176,7 @@ void EventManager::AddMailGiftRank(const EventData& event) {
   mail.mailCreateDate = serverClock::now() / 1000;
   mailData().allMails.push_back(mail);
   mailData().SaveMailData();
-  runOnMain([] {  // whoever asked for an event may be in the middle of something
-    if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-  });
+  runOnMain(refreshScreens);  // whoever asked for an event may be in the middle of something
 }
 
 // --- rankings ----------------------------------------------------------------------------------------------------------------------------

@@ -74,7 +74,6 @@ void UIEvent::SetUp() {
 void UIEvent::Show() {
   constexpr float kLongest = 5;
   UIBase::Show();
-  for (Object* panel : panels()) panel->setActive(false);
   contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
   chosen = 0;
   completed();
@@ -90,7 +89,11 @@ void UIEvent::Show() {
 void UIEvent::completed() {
   listed = openEvents();
   contentLeft->show(int(listed.size()));
-  if (!EventManager::GetEventData(chosen)) chosen = 0;
+  if (!EventManager::GetEventData(chosen)) {  // nor what lies over it
+    chosen = 0;
+    for (Object* panel : panels()) panel->setActive(false);
+    UIManager::Instance()->HideUI(UIName::TRADEITEM);
+  }
   choose(chosen ? chosen : listed.empty() ? 0 : *std::max_element(listed.begin(), listed.end()));
 }
 void UIEvent::Hide(bool hasShowOutAnim) {
