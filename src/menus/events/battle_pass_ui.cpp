@@ -46,7 +46,7 @@ class UIBattlePass : public UIBase {
   void showMilestone();
   void ClaimAll();
   std::vector<Object*> popups() const { return {uiQuest->object, uiPopupUnlockVip->object, uiPurchaseLevel->object}; }
-  int milestone = -1;
+  int milestone = -1, shown = 0;  // the pass in sight
 };
 COMPONENT(UIBattlePass, UIBase, content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, holdGift, eventName, eventTime,
           txtDesEvent, txtLvTask, txtFillCollection, picture, fillCollection, iconEventCollection, previewGraphic, opentEventQuestBtn,
@@ -66,9 +66,7 @@ void UIBattlePass::Show() {
   UIBase::Show();
   for (Object* popup : popups()) popup->setActive(false);
   holdGift->fill = [this](Object& column, int i) { level(column, i); };
-  const EventData* pass = tankPass::event();
-  holdGift->show(pass ? int(pass->EventGifts.size()) - 1 : 0);
-  if (pass) holdGift->jumpTo(std::max(0, pass->GetIndexTask() - 2));
+  shown = 0;
   RefreshUI();
   if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline)
     clock->RequestTimeOnline([self = Ref<UIBattlePass>(this)] {
@@ -112,6 +110,7 @@ void UIBattlePass::RefreshUI() {
 
   int last = int(pass->EventGifts.size()) - 1;
   if (holdGift->count() != last) holdGift->show(last);
+  if (std::exchange(shown, pass->eventId) != pass->eventId) holdGift->jumpTo(std::max(0, now.level - 2));
   holdGift->refill();
   level(*holdLastGift, last);
   const std::vector<GiftEvent>& end = pass->EventVipGifts.at(size_t(last)).gifts;
