@@ -32,10 +32,20 @@ EventGame EventManager::LoadEventCache() {
   auto game = S_BinaryU::LoadData<EventGame>(kEvents);
   return game && isSound(*game) ? *game : EventGame();
 }
+// A currency's total is what its event brought, not what one before it left: the list may have been lost meanwhile, or the clock turned.
+static void settleTotals() {
+  for (const EventData& event : EventManager::list()) {
+    RewardType currency = event.eventCollectionUse;
+    auto uses = [&](const EventData& other) { return other.eventCollectionUse == currency; };
+    if (std::count_if(EventManager::list().begin(), EventManager::list().end(), uses) > 1) continue;
+    EventPlayerPrefs::EventAllCollection(currency) = int(EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency));
+  }
+}
 void EventManager::SetEventGame(EventGame game) {
   known = std::move(game);
   if (!IsEventAble()) return;
   UpdateEvent();
+  settleTotals();
   S_BinaryU::SaveData(known, kEvents);
 }
 static void updateDataFromServer(EventData& cached, const EventData& came) {
@@ -64,9 +74,13 @@ void EventManager::AddEventData(const EventGame& game) {
       known.listEvent.push_back(came);
   }
   UpdateEvent();
+  settleTotals();
   S_BinaryU::SaveData(known, kEvents);
 }
 
+static void refreshScreens() {
+  if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+}
 // One that wasn't announced yet goes without a word: the server tells of it again.
 void EventManager::UpdateEvent() {
   std::vector<EventData>& events = known.listEvent;
@@ -76,7 +90,7 @@ void EventManager::UpdateEvent() {
   std::vector<EventData> over;
   std::copy_if(events.begin(), events.end(), std::back_inserter(over), [](const EventData& event) { return event.isOver(); });
   std::erase_if(events, isClosed);
-  forgetWhenEventsWereAsked();  // the next one may have been announced
+  forgetWhenEventsWereAsked();
   for (const EventData& event : over) close(event);
   for (const EventData& event : over) {  // the next one begins with nothing, also when it is announced already
     RewardType currency = event.eventCollectionUse;
@@ -86,6 +100,7 @@ void EventManager::UpdateEvent() {
     if (!shared) EventPlayerPrefs::EventAllCollection(currency) = 0;
   }
   S_BinaryU::SaveData(known, kEvents);
+  runOnMain([] { getEventData(refreshScreens); }, 1);  // the next one may have been announced
 }
 
 const EventData* EventManager::GetEventData(EEventName kind) {
@@ -138,8 +153,11 @@ void EventManager::AddEventCollection(RewardType currency, int value) {
   if (counts) EventPlayerPrefs::EventAllCollection(currency) += value;
 }
 void EventManager::MinusEventCollection(RewardType currency, int value) {
-  Saved<int> total = EventPlayerPrefs::EventAllCollection(currency);
-  if (isUsed(currency)) total = std::clamp(total - std::max(0, value), 0, std::max(0, int(total)));
+  if (!isUsed(currency)) return;
+  auto spend = [&](Saved<int> amount) { amount = std::clamp(amount - std::max(0, value), 0, std::max(0, int(amount))); };
+  spend(EventPlayerPrefs::EventAllCollection(currency));
+  for (const EventData& event : list())
+    if (event.eventCollectionUse == currency) spend(EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency));
 }
 void EventManager::AddProgressOneTask(ETaskName task, int value) {
   UpdateEvent();
@@ -170,9 +188,7 @@ void EventManager::AddMailGiftRank(const EventData& event) {
   mail.mailCreateDate = serverClock::now() / 1000;
   mailData().allMails.push_back(mail);
   mailData().SaveMailData();
-  runOnMain([] {  // whoever asked for an event may be in the middle of something
-    if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-  });
+  runOnMain(refreshScreens);  // whoever asked for an event may be in the middle of something
 }
 
 // --- rankings ----------------------------------------------------------------------------------------------------------------------------

@@ -39,6 +39,13 @@ bool UIGiftPopup::showTank(const Gifts& gifts) {
   UIExtention::SetText(nameItem.get(), tank->name);
   return true;
 }
+// Two rows hold twelve, or twice as many small ones.
+static void makeRoom(RewardListUI& list, size_t gifts) {
+  constexpr vec2 kRoom{1495, 442};
+  float scale = gifts > 12 ? 0.85f : 1.3f;
+  list.object->setScale(scale);
+  list.get<Rect>()->size = kRoom / scale;
+}
 void UIGiftPopup::ShowGift(std::function<void()> onHide, bool isShowX2, const Gifts& gifts) {
   curGiftData = gifts;
   doubled = std::make_shared<bool>(false);
@@ -47,6 +54,7 @@ void UIGiftPopup::ShowGift(std::function<void()> onHide, bool isShowX2, const Gi
   bool isTank = showTank(gifts);
   if (!isTank) {
     UIExtention::SetText(nameItem.get(), "Reward");
+    makeRoom(*rewardList, gifts.size());
     rewardList->Initialized(gifts, true);
   }
   x2Button->object->setActive(isShowX2 && !isTank);

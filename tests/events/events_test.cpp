@@ -165,6 +165,31 @@ TEST_F(Events, APremiumRowMayHaveGaps) {
   EXPECT_EQ(waiting, std::vector{1});
 }
 
+TEST_F(Events, CurrenciesStayWithTheirEvent) {
+  auto have = [] { return EventManager::GetAllEventCollection(fill().eventCollectionUse); };
+  auto askAt = [&](int64_t when) {
+    clocks().utc = when;
+    forgetWhenEventsWereAsked();
+    ask();
+  };
+  int64_t inJanuary = kMonday + 15 * kDay;  // the weeks beside this one have the same currency
+  askAt(inJanuary);
+  DataManager::ReceiveGift(false, false, "test", {}, {{fill().eventCollectionUse, 130}});
+  EventManager::MinusEventCollection(fill().eventCollectionUse, 30);
+  askAt(inJanuary - 7 * kDay);
+  EXPECT_EQ(have(), 0) << "of the week before";
+  askAt(inJanuary);
+  EXPECT_EQ(have(), 100) << "the clock is right again";
+  EXPECT_TRUE(mailData().allMails.empty()) << "nobody took part in that week";
+
+  forget();  // the file is damaged
+  ask();
+  EXPECT_EQ(have(), 100);
+  forget();
+  askAt(inJanuary + 7 * kDay);
+  EXPECT_EQ(have(), 0) << "the next event";
+}
+
 TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   ask();
   EventGame game{EventManager::list()};

@@ -47,7 +47,7 @@ class UIBattlePass : public UIBase {
   void showMilestone();
   void ClaimAll();
   std::vector<Object*> popups() const { return {uiQuest->object, uiPopupUnlockVip->object, uiPurchaseLevel->object}; }
-  int milestone = -1;
+  int milestone = -1, shown = 0;  // the pass in sight
 };
 COMPONENT(UIBattlePass, UIBase, content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, holdGift, eventName, eventTime,
           txtDesEvent, txtLvTask, txtFillCollection, picture, fillCollection, iconEventCollection, previewGraphic, opentEventQuestBtn,
@@ -67,9 +67,7 @@ void UIBattlePass::Show() {
   UIBase::Show();
   for (Object* popup : popups()) popup->setActive(false);
   holdGift->fill = [this](Object& column, int i) { level(column, i); };
-  const EventData* pass = tankPass::event();
-  holdGift->show(pass ? int(pass->EventGifts.size()) - 1 : 0);
-  if (pass) holdGift->jumpTo(std::max(0, pass->GetIndexTask() - 2));
+  shown = 0;
   RefreshUI();
   if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline)
     clock->RequestTimeOnline([self = Ref<UIBattlePass>(this)] {
@@ -113,6 +111,7 @@ void UIBattlePass::RefreshUI() {
 
   int last = int(pass->EventGifts.size()) - 1;
   if (holdGift->count() != last) holdGift->show(last);
+  if (std::exchange(shown, pass->eventId) != pass->eventId) holdGift->jumpTo(std::max(0, now.level - 2));
   holdGift->refill();
   level(*holdLastGift, last);
   const std::vector<GiftEvent>& end = pass->EventVipGifts.at(size_t(last)).gifts;
@@ -157,11 +156,15 @@ void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase
     UIManager::Instance()->RefreshUI();
   });
 }
-// Each tenth level is a milestone. The next one beyond what can be seen stands beside the last.
+// Each tenth level is a milestone. The next one beyond what can be seen stands beside the last, unless it is that: then the road is wider.
 void UIBattlePass::showMilestone() {
   constexpr int kEach = 10;
+  constexpr float kNarrow = 1176, kWide = 1400;
   int last = holdGift->count(), next = std::min(last, (std::max(0, holdGift->last()) / kEach + 1) * kEach - 1);
   if (next <= holdGift->last()) next = std::min(last, next + kEach);
+  bool beside = next < last;
+  milestoneLevel->parent()->setActive(beside);
+  holdGift->get<Rect>()->size.x = beside ? kNarrow : kWide;
   if (std::exchange(milestone, next) != next) level(*milestoneLevel, next);
 }
 void UIBattlePass::ClaimAll() {

@@ -82,7 +82,6 @@ void UIEvent::SetUp() {
 void UIEvent::Show() {
   constexpr float kLongest = 5;
   UIBase::Show();
-  for (Object* panel : panels()) panel->setActive(false);
   contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
   chosen = 0;
   completed();
@@ -99,6 +98,10 @@ void UIEvent::completed() {
   listed = openEvents();
   contentLeft->show(int(listed.size()));
   bool gone = std::find(listed.begin(), listed.end(), chosen) == listed.end();
+  if (gone) {  // and what lies over it
+    for (Object* panel : panels()) panel->setActive(false);
+    UIManager::Instance()->HideUI(UIName::TRADEITEM);
+  }
   choose(gone ? *std::max_element(listed.begin(), listed.end()) : chosen);
 }
 void UIEvent::Hide(bool hasShowOutAnim) {

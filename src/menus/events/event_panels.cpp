@@ -114,7 +114,7 @@ void PopupBuyCollectionUI::take(size_t pack) {
   if (!running()) return UIManager::Instance()->ShowToast("event_not_running");
   Store::buy(nameOfPack(id, pack), [self = Ref<PopupBuyCollectionUI>(this), running, pack] {
     const EventData* event = running();
-    if (!event) return;
+    if (!event) return UIManager::Instance()->ShowToast("event_not_running");
     const PriceEventCollection& bought = packsOf(event->eventName).at(pack);
     EventManager::AddEventCollection(event->eventCollectionUse, bought.amount);
     DataManager::AddPointVip(bought.price);

@@ -89,7 +89,7 @@ void UIPopupTankPassVip::onStart() {
     if (!pass || pass->IsUnclockVip()) return;
     Store::buy(vipPack(*pass), [self = Ref<UIPopupTankPassVip>(this), id = pass->eventId] {
       const EventData* pass = tankPass::event();
-      if (!pass || pass->eventId != id) return;
+      if (!pass || pass->eventId != id) return UIManager::Instance()->ShowToast("event_not_running");
       Gifts gifts = tankPass::unlockVip(*pass);
       DataManager::AddPointVip(kPrice);
       if (self) self->object->setActive(false);
@@ -132,7 +132,7 @@ void PopupPurchaseLevel::onStart() {
     if (!pass->isRunning()) return UIManager::Instance()->ShowToast("event_not_running");
     Store::buy(levelPack(*pass, m_idx), [self = Ref<PopupPurchaseLevel>(this), id = pass->eventId, offer = offers().at(size_t(m_idx))] {
       const EventData* pass = tankPass::event();
-      if (!pass || pass->eventId != id) return;
+      if (!pass || pass->eventId != id || !pass->isRunning()) return UIManager::Instance()->ShowToast("event_not_running");
       tankPass::addLevels(*pass, offer.amount);
       DataManager::AddPointVip(offer.price);
       if (!self) return;
