@@ -1,4 +1,4 @@
-// Many boss fights one after the other, each left in its middle.
+// Many boss fights one after the other, each left in its middle; and small bosses beside a big one.
 #include <malloc.h>
 
 #include "battle/hud/gameplay_ui.h"
@@ -67,4 +67,20 @@ TEST_F(BossDisplay, ASmallBossBesideItDoesNotCount) {
   small.UpdateHealth(100, 0, 0);
   pass(1);
   EXPECT_NEAR(UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)->hpBossFill->amount, 0.5f, 0.01f);
+}
+
+TEST_F(BossDisplay, ASmallBossWaitsWhileTheBigOneIsShown) {
+  start(GameMode::ADVENTURE, 3);
+  waves().spawnState = SpawnState::End;
+  pass(1);
+  BaseTank& small = comes("Units/Bosses/MiniToad", 40);
+  pass(5);
+  game().subState = SubState::INTROBOSS;
+  pass(1);
+  float x = small.object->position().x;
+  pass(2);
+  EXPECT_NEAR(small.object->position().x, x, 0.3f);
+  game().subState = SubState::NONE;
+  pass(2);
+  EXPECT_LT(small.object->position().x, x - 2);
 }

@@ -86,3 +86,16 @@ TEST_F(Turtle, LandsOnWhoStandsStillAndLeavesAPauseAlone) {
   comes(1000);
   EXPECT_EQ(game->gameState, GameState::GAMEOVER);
 }
+
+TEST_F(Turtle, RollsOnAfterAStun) {
+  auto& boss = *instantiate(Template::named("Units/Bosses/Turtle"), {60, 1}).get<BossTurtle>();
+  boss.InitializedStarts(1000, 10, EWaveType::Main);
+  pass(5);
+  ASSERT_LT(boss.horizontalMove, 0);
+  boss.TakeStun();
+  pass(1);
+  float x = boss.object->position().x;
+  boss.StunDone();
+  pass(2);
+  EXPECT_LT(boss.object->position().x, x - 3);
+}

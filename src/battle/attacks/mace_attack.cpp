@@ -31,6 +31,10 @@ class MaceAttack : public BaseAttack {
     sendamage = false;
     run(OnShootRoutine());
   }
+  void onFrame(float) override {
+    constexpr float kDown = 1.5f;
+    if (timerCD > skillCD - firstDelay - kDown) bossBase->StopMove();  // it stands until the mace comes up again
+  }
   void onStep(float time) override {
     static const LayerMask players = layerMask({"Player"});
     if (bossBase->isDeath || bossBase->spawnCD > 0) return;  // nobody can move while a boss is introduced

@@ -50,13 +50,15 @@ void AiBossBase::Update(float time) {
   }
   if (distance <= boss.detectRadius) {
     check(distance, time);
-    if (gameTime() - lastAimed < aimsEach) return;
-    boss.aimAtPlayer();
-    lastAimed = gameTime();
+    if (gameTime() - lastAimed >= aimsEach) {
+      boss.aimAtPlayer();
+      lastAimed = gameTime();
+    }
   } else if (holds || (move != Move::comes && move != Move::shiftsLeft)) {
     if (xRight < -1e8f) xRight = (x + player) / 2;
     go(Move::comes, between(12, 18));
   }
+  if (!holds) drive();  // a stun or a charge may have stopped it on its way
 }
 
 void AiBossBase::stop() {
@@ -67,7 +69,11 @@ void AiBossBase::go(Move to, float until) {
   move = to;
   holds = false;
   limit = until;
-  to == Move::comes || to == Move::shiftsLeft ? boss.MoveLeft() : boss.MoveRight();
+  drive();
+}
+void AiBossBase::drive() {
+  if (move == Move::comes || move == Move::shiftsLeft) boss.MoveLeft();
+  if (move == Move::backsOff || move == Move::shiftsRight) boss.MoveRight();
 }
 
 void AiBossBase::check(float distance, float time) {

@@ -17,6 +17,7 @@ class AiBossBase {
 
   void stop();
   void go(Move move, float until);
+  void drive();
   void check(float distance, float time);
   void standing(float distance, float time);
   void shifted(float distance, float time);

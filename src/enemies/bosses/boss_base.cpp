@@ -66,9 +66,11 @@ void BossBase::onFrame(float time) {
   if (isDeath) return;
   Balance();
   ChangeAngle(time);
+  bool waits = type != TypeEnemy::BOSS && GameManager::Instance()->subState == SubState::INTROBOSS;  // while a big one is shown
+  if (waits) StopMove();
   MotorMovement();
   PlayFXDirt();
-  if (stillComing(time)) return;
+  if (waits || stillComing(time)) return;
   comeBack();
   ai->Update(time);
 }
