@@ -1,4 +1,5 @@
 #include "data/quests.h"
+#include "data/rewards.h"
 #include "engine/core/log.h"
 #include "player_fixture.h"
 
@@ -54,12 +55,15 @@ TEST_F(Grant, EveryKindHasItsCounter) {
   EXPECT_EQ(settings().get("game_res_chest_drop", 0), 1);
 }
 
-TEST_F(Grant, ACardOfARankBecomesOneTanks) {
-  give({{R::EVOLUTION_CARD_TYPE_A, 3}});
-  ASSERT_EQ(shown.size(), 1u);
-  EXPECT_EQ(shown[0].amount, 3);
-  EXPECT_TRUE(startsWith(shown[0].rewardType, "EVOLUTION_CARD_TANK_"));
-  EXPECT_EQ(D::GetResourceAmount(shown[0].rewardType), 3);
+TEST_F(Grant, WhatIsDrawnBecomesSomethingThatCounts) {
+  for (R group : {R::EVOLUTION_CARD_TYPE_A, R::EVOLUTION_CARD_TANK_RANDOM, R::ITEM_BOOSTER_RANDOM}) {
+    give({{group, 3}});
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_EQ(shown[0].amount, 3);
+    EXPECT_NE(shown[0].rewardType, group);
+    EXPECT_TRUE(boosterOf(shown[0].rewardType) || startsWith(shown[0].rewardType, "EVOLUTION_CARD_TANK_")) << nameOf(shown[0].rewardType);
+    EXPECT_GE(D::GetResourceAmount(shown[0].rewardType), 3);
+  }
 }
 
 TEST_F(Grant, OwnedTanksBecomeMoney) {

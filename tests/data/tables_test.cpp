@@ -38,9 +38,6 @@ class Tables : public PlayerTest {
     for (const GiftData& gift : gifts) {
       EXPECT_GT(gift.amount, 0) << nameOf(gift.rewardType);
       EXPECT_NE(gift.rewardType, R::NONE);
-      // These would land in counters that nothing reads.
-      EXPECT_TRUE(gift.rewardType != R::EVOLUTION_CARD_TANK_RANDOM && gift.rewardType != R::EVOLUTION_CARD_DRONE_RANDOM &&
-                  gift.rewardType != R::ITEM_BOOSTER_RANDOM);
     }
   }
 };
