@@ -1,5 +1,6 @@
 #include "data/quests.h"
 
+#include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/core/json.h"
 
@@ -63,6 +64,16 @@ void QuestManager::AddAchievementProgress(AchievementType type, int value, bool 
 }
 void QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType type, int value, bool isAdd) {
   change(progress("beginner_quest_progress_", type), EFeatureUse::Beginner, value, isAdd);
+}
+void QuestManager::CountTankLevels() {
+  using E = EBeginnerQuestType;
+  for (auto [quest, least] : {std::pair{E::CountTankLevel5, 5},
+                              {E::CountTankLevel10, 10},
+                              {E::CountTankLevel15, 15},
+                              {E::CountTankLevel20, 20},
+                              {E::CountTankLevel25, 25},
+                              {E::CountTankLevel30, 30}})
+    SetBeginnerQuestProgress(quest, DataManager::CountTankReachLevel(least), false);
 }
 int QuestManager::GetDailyQuestProgress(DailyQuestType type) { return progress("daily_quest_", type); }
 int QuestManager::GetWeeklyQuestProgress(WeeklyQuestType type) { return progress("weekly_quest_", type); }

@@ -122,6 +122,7 @@ class QuestManager {
   static void AddWeeklyQuestProgress(WeeklyQuestType type, int value = 1, bool isAdd = true);
   static void AddAchievementProgress(AchievementType type, int value = 1, bool isAdd = true);
   static void SetBeginnerQuestProgress(EBeginnerQuestType type, int value = 1, bool isAdd = true);
+  static void CountTankLevels();  // for the first days' quests: how many tanks have come how far
   static int GetDailyQuestProgress(DailyQuestType type);
   static int GetWeeklyQuestProgress(WeeklyQuestType type);
   static int GetAchievementProgress(AchievementType type);

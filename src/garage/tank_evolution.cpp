@@ -4,11 +4,13 @@
 #include "data/quests.h"
 #include "data/records.h"
 #include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
+#include "ui/bars.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -73,6 +75,10 @@ void TankEvolution::OnClickEvolve() {
   int need = cardsFor(*tank), own = std::min(need, cards(tank->evoCardType)), before = tank->evolveLevel();
   GameRes::AddRes(tank->evoCardType, -own, kReason);
   if (need > own) GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, own - need, kReason);
+  if (TopUI* bar = UIManager::Instance()->topUI.get()) {
+    bar->evoTankCard->set(cards(tank->evoCardType));
+    bar->evoCard->set(cards(RewardType::EVOLUTION_CARD_TANK));
+  }
   tank->evolveLevel() = before + 1;
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::CountEvoTank, 1, true);
   DataManager::TutorialEvolve = 4;

@@ -255,11 +255,7 @@ void UpgradeUI::UpgradeClick() {
   Price cost = upgradePrice(tank);
   if (!cost.take("upgrade_tank")) return;
   tank.Upgrade();
-  constexpr std::pair<EBeginnerQuestType, int> kLevels[] = {
-      {EBeginnerQuestType::CountTankLevel5, 5},   {EBeginnerQuestType::CountTankLevel10, 10}, {EBeginnerQuestType::CountTankLevel15, 15},
-      {EBeginnerQuestType::CountTankLevel20, 20}, {EBeginnerQuestType::CountTankLevel25, 25}, {EBeginnerQuestType::CountTankLevel30, 30}};
-  if (DataManager::totalDayLogin <= int(QuestManager::tables().dataBeginnerQuest.size()))
-    for (auto [quest, least] : kLevels) QuestManager::SetBeginnerQuestProgress(quest, DataManager::CountTankReachLevel(least), false);
+  if (DataManager::totalDayLogin <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
   DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(false);
   lockUpgradeAction = false;

@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect.h"
 #include "engine/ui/skeleton_view.h"
@@ -41,7 +42,7 @@ void MainUI::SetUp() {
   btnPlay->click.listen(*this, [this] { OnClickPlay(); });
   tutorialSpin->getInChildren<Button>()->click.listen(*this, [this] {
     DataManager::TutorialSpin = 2;
-    tutorialSpin->setActive(false);
+    showWheel();
     btnSpin->press();
   });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
@@ -49,6 +50,7 @@ void MainUI::SetUp() {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
     FIRhelper::logEvent("click_upgrade_button");
   });
+  if (QuestManager::dayIndexbeginnerQuest() <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
   if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
     clock->onFirstTime.listen(*this, [this] {
       if (!object->activeInTree()) return;
@@ -121,13 +123,20 @@ void MainUI::showFirstDays() {
 void MainUI::showWheel() {
   bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);
   btnSpin->object->setActive(open);
-  tutorialSpin->setActive(open && DataManager::TutorialSpin == 1);
+  bool lesson = open && DataManager::TutorialSpin == 1;
+  if (!lesson && !tutorialSpin->active()) return;
+  tutorialSpin->setActive(lesson);
+  btnPlay->interactable = !lesson;
+  constexpr UIName kStayOpen[] = {UIName::LUCKY_SPIN, UIName::MAIL, UIName::MILITARYRANK};
+  for (ScreenButton* button : object->all<ScreenButton>())
+    if (std::ranges::find(kStayOpen, button->uiName) == std::end(kStayOpen)) button->get<Button>()->interactable = !lesson;
 }
 void MainUI::showTank() {
   const Tank& current = PlayerTank::GetCurrentTank();
   PlayerTank::dress(*tank, current);
   UIExtention::SetText(tankName.get(), current.name);
   UIExtention::SetText(tankLevel.get(), "Level_x", {std::to_string(current.level())});
+  rank->get<RewardCell>()->set({}, nameOf(current.rality), Rank(int(current.rality)));
 }
 void MainUI::OnNameChange() {
   UIExtention::SetValue(playerName.get(), GameRes::PlayerName());

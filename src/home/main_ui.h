@@ -20,7 +20,7 @@ class MainUI : public UIBase {
   Ref<Button> btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine;
   Ref<BattlePassButton> btnBattlePass;
   Ref<BoosterCtrlUI> boosterCtrlUI;
-  Ref<Object> tutorialSpin;  // covers everything but a wheel's button of its own
+  Ref<Object> tutorialSpin;  // points at the wheel; most other buttons rest meanwhile
   int gemReward = 5;         // for one film
 
   void SetUp() override;

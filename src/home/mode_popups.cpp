@@ -24,7 +24,7 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {
     GameManager::Instance()->BackMenu(true);
-    UIManager::Instance()->Open(UIName::MODE_SLT, 0);
+    UIManager::Instance()->Open(unlockObject->unlockType == UnlockFeature::BossMode ? UIName::BossMap : UIName::MODE_SLT, 0);
   }
   if (auto action = confirmCb) action();
   Hide();

@@ -52,7 +52,7 @@ void BoosterObjectUI::onChooseBooster() {
   else
     list.push_back(kind);
   DataManager::SaveListUseBooster();
-  SetUpBoosterUI(kind);
+  for (BoosterCtrlUI* strip : UIManager::Instance()->object->all<BoosterCtrlUI>()) strip->SetUpBooster();  // home's and the map's
 }
 
 void BuyBoosterPopup::SetUp() {

@@ -1,4 +1,5 @@
 #include "data/quests.h"
+#include "data/rewards.h"
 #include "engine/core/log.h"
 #include "player_fixture.h"
 

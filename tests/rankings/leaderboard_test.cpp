@@ -1,10 +1,11 @@
 // Where the player stands among others.
+#include "menus/social/leaderboard.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/state/files.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
-#include "menus/social/leaderboard.h"
+#include "engine/ui/pointing.h"
 #include "server/standin/standin.h"
 #include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
@@ -16,6 +17,7 @@ TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
   StandIn::test = ServerTest::refuse;
   PlayerDataRank ranking;
   for (int level : {50, 40, 40, 30}) ranking.data.push_back({"user" + std::to_string(ranking.data.size()), "Ada", "fr", 0, level});
+  ranking.data[0].name = "Zoë the Second";
   ranking.data.push_back({GameRes::PlayerId(), "old me", "fr", 0, 20});
   S_BinaryU::SaveClassData(ranking, "file_cache_rank_level.berty");
   saved::write("game_res_lv_normal", 40);
@@ -26,8 +28,9 @@ TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
   frames(2);
   EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "4");
   EXPECT_EQ(board.rankScrollView->count(), 5);
+  EXPECT_TRUE(findByText("Zoë the S...").object);
   board.TruthRanking(EClickRankType::RANK_POWER);  // nobody told yet
-  EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "--");
+  EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "1");
   EXPECT_TRUE(board.notConnect->active());
   StandIn::test = ServerTest::ok;
   files::useFolder(before);

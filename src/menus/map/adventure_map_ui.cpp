@@ -14,6 +14,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "menus/map/level_slt_popup.h"
 #include "sdk/game_res.h"
+#include "ui/boosters.h"
 #include "ui/chest_open_ui.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -70,6 +71,10 @@ void AdventureMapUI::Show() {
   chapterList->setActive(false);
   popup->object->setActive(false);
   SetChapter(currentChapter >= 0 ? currentChapter : (campaignLevel() - 1) / Chapter::kLevels);
+}
+void AdventureMapUI::RefreshUI() {
+  SetChapter(currentChapter);
+  popup->boosterCtrl->SetUpBooster();
 }
 void AdventureMapUI::Back() {
   for (Object* above : {popup->object, chapterList.get()})

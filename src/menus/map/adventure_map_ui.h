@@ -22,7 +22,7 @@ class AdventureMapUI : public UIBase {
 
   void SetUp() override;
   void Show() override;
-  void RefreshUI() override { SetChapter(currentChapter); }
+  void RefreshUI() override;
   void Back() override;
 
  private:

@@ -2,11 +2,13 @@
 
 #include "base/numbers.h"
 #include "data/data_manager.h"
+#include "engine/core/utf8.h"
 #include "engine/outside/device.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "sdk/country_codes.h"
+#include "server/reply.h"
 #include "ui/loading_panel.h"
 #include "ui/ui_manager.h"
 
@@ -59,26 +61,39 @@ static void fill(Object& row, int place, const Infor& data, EClickRankType type)
 }
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
+static std::string shortName(std::string name) {
+  constexpr int kLongest = 11, kKept = 9;  // letters
+  if (letterCount(name) <= kLongest) return name;
+  makeLine(name, kKept);
+  return name + "...";
+}
+static int placeWithoutRanking(EClickRankType type) {
+  static const Saved<int>* const all[] = {&GameRes::PlayerTopLevelGlobal, &GameRes::PlayerTopPowerGlobal, &GameRes::PlayerSurvivalGlobal,
+                                          &GameRes::PlayerTopBossModeGlobal};
+  return *all[int(type)];
+}
 void Leaderboard::TruthRanking(EClickRankType type) {
   stateRank = type;
   Infor mine = me();
   auto others = std::make_shared<std::vector<Infor>>(rankings::known(type).data);
   std::erase_if(*others, [&](const Infor& each) { return each.userId == mine.userId; });  // he may have got further since
   notConnect->setActive(others->empty());
-  int place = 0;
+  int place = placeWithoutRanking(type);
   if (!others->empty()) {
     auto value = scoreOf(type).value;
     auto at = std::find_if(others->begin(), others->end(), [&](const Infor& each) { return each.*value < mine.*value; });
-    place = std::min(1000, int(at - others->begin()) + 1);
+    place = int(at - others->begin()) + 1;
     others->insert(at, mine);
   }
+  mine.name = shortName(mine.name);
+  for (Infor& each : *others) each.name = shortName(each.name);
   rankScrollView->fill = [others, type, id = mine.userId](Object& cell, int i) {
     const Infor& each = others->at(size_t(i));
     fill(cell, i + 1, each, type);
     cell.child("Mine")->setActive(each.userId == id);
   };
   rankScrollView->show(int(others->size()));
-  fill(*user, place, mine, type);
+  fill(*user, std::clamp(place, 1, 1000), mine, type);
 }
 
 void Leaderboard::ask(const std::vector<EClickRankType>& types) {

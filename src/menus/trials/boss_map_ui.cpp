@@ -8,6 +8,7 @@
 #include "data/records.h"
 #include "data/server_clock.h"
 #include "engine/core/json.h"
+#include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -67,7 +68,11 @@ void BossMapUI::Show() {
 void BossMapUI::showTab(int tab) {
   if (tab == 0) return;
   board->TruthRanking(EClickRankType::RANK_BOSSMODE);
-  if (!std::exchange(isLoadRank, true)) board->ask({EClickRankType::RANK_BOSSMODE});
+  constexpr double kAgain = 300;  // while none has come
+  bool asked = lastTimeRefresh >= 0, none = rankings::known(EClickRankType::RANK_BOSSMODE).data.empty();
+  if (asked && (!none || realTime() - lastTimeRefresh < kAgain)) return;
+  lastTimeRefresh = realTime();
+  board->ask({EClickRankType::RANK_BOSSMODE});
 }
 void BossMapUI::RefreshUI() {
   LoadBossData();

@@ -27,7 +27,7 @@ class BossMapUI : public UIBase {
   void onFrame(float) override;
 
  private:
-  bool isLoadRank = false;
+  double lastTimeRefresh = -1;  // of the ranking
   void LoadBossData();
   void PlayBossMode();
   void showTab(int tab);

@@ -1,0 +1,18 @@
+// Leads to the game's page on a social network.
+#include "base/saved.h"
+#include "data/quests.h"
+#include "engine/outside/device.h"
+#include "engine/ui/button.h"
+
+static const Saved<std::string> fanPageUrl{"fanPageUrl", "https://example.com/"};  // to be set when the game is published
+
+class FanPage : public Component {
+ public:
+  void onCreate() override {
+    get<Button>()->click.listen(*this, [] {
+      QuestManager::AddAchievementProgress(AchievementType::FOLLOWFANPAGE);
+      device::openAddress(fanPageUrl);
+    });
+  }
+};
+COMPONENT(FanPage, Component)
