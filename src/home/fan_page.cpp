@@ -4,7 +4,7 @@
 #include "engine/outside/device.h"
 #include "engine/ui/button.h"
 
-static const Saved<std::string> fanPageUrl{"fanPageUrl", "https://example.com/"};  // to be set when the game is published
+static const Saved<std::string> fanPageUrl{"fanPageUrl", ""};  // without one the button stays away
 
 class FanPage : public Component {
  public:
@@ -13,6 +13,9 @@ class FanPage : public Component {
       QuestManager::AddAchievementProgress(AchievementType::FOLLOWFANPAGE);
       device::openAddress(fanPageUrl);
     });
+  }
+  void onEnable() override {
+    if (fanPageUrl.get().empty()) object->setActive(false);
   }
 };
 COMPONENT(FanPage, Component)

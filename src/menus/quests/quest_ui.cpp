@@ -71,8 +71,10 @@ static ShownQuest shown(const AchievementData& tier) {
 static std::vector<ShownQuest> achievements() {
   std::vector<ShownQuest> all;
   QuestManager::CountTanks();
+  bool hasPage = !saved::read("fanPageUrl", std::string()).empty();
   for (const AchievementDataGroup& group : QuestManager::tables().achievementDataGroup)
     for (const AchievementData& tier : group.achievementData) {
+      if (tier.questType == AchievementType::FOLLOWFANPAGE && !hasPage) break;  // nobody could do it
       all.push_back(shown(tier));
       if (tier.IsClaim()) break;
     }
