@@ -177,7 +177,8 @@ void EventManager::AddMailGiftRank(const EventData& event) {
   int place = 0;
   ranked(event, place);
   const EventRankGift* tier = event.GetRankGift(place);
-  if (!tier) return;
+  auto isThis = [&](const MailInfo& mail) { return mail.id == event.eventId; };  // the game was killed before it noted that it wrote it
+  if (!tier || std::any_of(mailData().allMails.begin(), mailData().allMails.end(), isThis)) return;
   MailInfo mail;
   mail.id = event.eventId;
   mail.mailType = 1;

@@ -5,10 +5,13 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
+#include "events/event_manager.h"
 #include "events/tank_pass.h"
 
 COMPONENT(BattlePassButton, Component, txtLvTask, txtFillCollection, background, fillCollection, previewGraphic, ojNotBattlePass, progress)
 
+// An event may end while the game is left at home.
+void BattlePassButton::onFrame(float) { EventManager::UpdateEvent(); }
 void BattlePassButton::UpdateUIBattlePass() {
   const EventData* pass = tankPass::event();
   get<Button>()->interactable = pass;

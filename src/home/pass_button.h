@@ -15,4 +15,5 @@ class BattlePassButton : public Component {
   Ref<Object> ojNotBattlePass, progress;
 
   void UpdateUIBattlePass();
+  void onFrame(float) override;
 };

@@ -104,10 +104,15 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   ASSERT_TRUE(EventManager::GetRank(id));
   EXPECT_TRUE(EventPlayerPrefs::UpdateLastEventRanking(id)) << "the final score was sent";
 
-  EventManager::SetEventGame(EventManager::LoadEventCache());  // another start
+  EventGame ended = EventManager::LoadEventCache();
+  EventManager::SetEventGame(ended);  // another start
   clocks().utc = kMonday + 7 * kDay + kHour;
   for (int i = 0; i < 3; ++i) EventManager::UpdateEvent();
   ASSERT_EQ(mailData().allMails.size(), 1u);
+  EventPlayerPrefs::CacheClaimdGiftRankEvent = "";  // killed in that frame: the mail is in its file, the settings are as before
+  EventPlayerPrefs::EventAllCollection(currency) = 130;
+  EventManager::SetEventGame(ended);
+  EXPECT_EQ(mailData().allMails.size(), 1u);
   EXPECT_EQ(mailData().allMails[0].id, id);
   EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
   forgetWhenEventsWereAsked();

@@ -112,7 +112,9 @@ void GameplayUI::SetTextCollection(RewardType type, int value) {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
 }
 vec2 GameplayUI::counterPlace(RewardType type) const {
-  return canvasToWorld(counterOf(type)->child("Number")->get<Label>()->rect().middle());
+  Object* counter = counterOf(type);
+  if (!counter) counter = counterOf(RewardType::GOLD);  // its event began while the battle was loading
+  return canvasToWorld(counter->child("Number")->get<Label>()->rect().middle());
 }
 
 // --- the boss ----------------------------------------------------------------------------------------------------------------------------
