@@ -10,13 +10,16 @@
 namespace {
 struct Unit {
   BaseTank* tank;
-  float x, half, speed, weight;
+  float x, half, speed;
 };
 Unit measure(BaseTank& tank) {
   Box box = need<Collider>(tank).box();
+  return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x};
+}
+float weightOf(const Unit& unit) {
   float weight = 0;
-  for (Body* part : tank.object->all<Body>()) weight += part->mass;
-  return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x, weight};
+  for (Body* part : unit.tank->object->all<Body>()) weight += part->mass;
+  return weight;
 }
 void push(const Unit& unit, float acceleration) {
   for (Body* part : unit.tank->object->all<Body>()) part->addForce({acceleration * part->mass, 0});
@@ -28,10 +31,10 @@ float part(const Unit& left, const Unit& right, float room) {
   float depth = (left.half + right.half) * room - (right.x - left.x);
   if (depth <= 0) return 0;
   float force = std::clamp(kStiffness * depth - kEasing * (right.speed - left.speed), 0.0f, kMost);
-  float both = left.weight + right.weight;
-  push(left, -force * right.weight / both);
-  push(right, force * left.weight / both);
-  return force * right.weight / both;
+  float lefts = weightOf(left), rights = weightOf(right), both = lefts + rights;
+  push(left, -force * rights / both);
+  push(right, force * lefts / both);
+  return force * rights / both;
 }
 // Whoever drives on against something heavy rears up. This turns his nose down again, the more, the harder he is held back.
 void keepDown(BaseTank& tank, float acceleration) {

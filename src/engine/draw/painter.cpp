@@ -131,8 +131,8 @@ Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
   return batch;
 }
 
-// What goes beyond the screen needs no cutting: the graphics card leaves it out.
-bool Painter::cuts(const Box& pixels) const { return !isInside(pixels, clip_) && clip_ != Box{{0, 0}, size_}; }
+// At the screen's edges too: where drawing falls to the processor, one corner beyond them slows down its whole batch.
+bool Painter::cuts(const Box& pixels) const { return !isInside(pixels, clip_); }
 
 void Painter::add(Batch& batch, const Corner& c) const {
   auto part = [](float share) { return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };

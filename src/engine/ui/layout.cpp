@@ -1,25 +1,33 @@
 #include "engine/ui/layout.h"
 
+#include <bit>
+
 ENUM(Flow, row, column, grid)
 COMPONENT(Layout, Component, flow, spacing, padding, align, cell, columns, fill, fitWidth, fitHeight)
 
+template <class Call>
+static void eachArranged(const Object& object, Call call) {
+  for (Object* child : object.children())
+    if (Rect* rect = findRect(*child); rect && child->active() && !rect->loose) call(*rect);
+}
 static std::vector<Rect*> arrangedChildren(const Object& object) {
   std::vector<Rect*> all;
-  for (Object* child : object.children())
-    if (Rect* rect = findRect(*child); rect && child->active() && !rect->loose) all.push_back(rect);
+  eachArranged(object, [&](Rect& rect) { all.push_back(&rect); });
   return all;
 }
 
 // All that the result depends on, as one number.
 size_t Layout::state(vec2 room) const {
   size_t sum = 1;
-  auto add = [&](auto... values) { ((sum = (sum ^ std::hash<decltype(values)>()(values)) * 1099511628211u), ...); };
+  auto mix = [&](size_t value) { sum = (sum ^ value ^ sum >> 32) * 1099511628211u; };
+  auto add = [&](auto... values) { (mix(std::bit_cast<uint32_t>(values)), ...); };
   add(room.x, room.y, int(flow), spacing.x, spacing.y, padding.x, padding.y, padding.z, padding.w, align.min.x, align.min.y);
-  add(cell.x, cell.y, columns, fill, fitWidth, fitHeight);
-  for (Rect* child : arrangedChildren(*object)) {
-    vec2 size = child->fullSize();
-    add(child, size.x, size.y);
-  }
+  add(cell.x, cell.y, columns, int(fill), int(fitWidth), int(fitHeight));
+  eachArranged(*object, [&](Rect& child) {
+    vec2 size = child.fullSize();
+    mix(reinterpret_cast<size_t>(&child));
+    add(size.x, size.y);
+  });
   return sum;
 }
 
