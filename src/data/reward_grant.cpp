@@ -61,9 +61,7 @@ static GiftData grantTank(const GiftData& gift, const std::string& where) {
 
 static void grant(GiftData& gift, const std::string& where, bool isUpdateUI) {
   using R = RewardType;
-  if (startsWith(gift.rewardType, "EVOLUTION_CARD_TYPE_")) {
-    if (auto drawn = RewardData::GetLoopGiftDataRandom(gift.rewardType)) gift.rewardType = drawn->rewardType;
-  }
+  if (auto drawn = RewardData::GetLoopGiftDataRandom(gift.rewardType)) gift.rewardType = drawn->rewardType;  // any card, any booster
   R type = gift.rewardType;
   ESlotMachineChip chip;
   if (chipOf(type, chip)) {

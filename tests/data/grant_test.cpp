@@ -54,12 +54,16 @@ TEST_F(Grant, EveryKindHasItsCounter) {
   EXPECT_EQ(settings().get("game_res_chest_drop", 0), 1);
 }
 
-TEST_F(Grant, ACardOfARankBecomesOneTanks) {
-  give({{R::EVOLUTION_CARD_TYPE_A, 3}});
-  ASSERT_EQ(shown.size(), 1u);
-  EXPECT_EQ(shown[0].amount, 3);
-  EXPECT_TRUE(startsWith(shown[0].rewardType, "EVOLUTION_CARD_TANK_"));
-  EXPECT_EQ(D::GetResourceAmount(shown[0].rewardType), 3);
+TEST_F(Grant, ACardOfARankOrOfAnyBecomesOneTanks) {
+  for (R any : {R::EVOLUTION_CARD_TYPE_A, R::EVOLUTION_CARD_TANK_RANDOM}) {
+    settings().close();
+    give({{any, 3}});
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_EQ(shown[0].amount, 3);
+    auto& tanks = PlayerTank::all();
+    EXPECT_TRUE(std::any_of(tanks.begin(), tanks.end(), [&](const Tank& tank) { return tank.evoCardType == shown[0].rewardType; }));
+    EXPECT_EQ(D::GetResourceAmount(shown[0].rewardType), 3);
+  }
 }
 
 TEST_F(Grant, OwnedTanksBecomeMoney) {
