@@ -100,7 +100,7 @@ void UISpin::spin(const char* event, int piece) {
 }
 void UISpin::SpinFree() {
   bool lesson = DataManager::TutorialSpin <= kLessonTapped && !secondTankOwned();
-  if (lesson) DataManager::TutorialSpin = kLessonOver;
+  if (DataManager::TutorialSpin <= kLessonTapped) DataManager::TutorialSpin = kLessonOver;  // or each turn would be free
   DataManager::SetLastSpin();
   spin("spin_free_click", lesson ? 0 : -1);
   UIManager::Instance()->RefreshUI();
