@@ -1,10 +1,10 @@
 // Where the player stands among others.
+#include "menus/social/leaderboard.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/state/files.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
-#include "menus/social/leaderboard.h"
 #include "server/standin/standin.h"
 #include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
@@ -30,5 +30,19 @@ TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
   EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "--");
   EXPECT_TRUE(board.notConnect->active());
   StandIn::test = ServerTest::ok;
+  files::useFolder(before);
+}
+
+TEST_F(GameSceneTest, RankingsThatDidntComeAreAskedForAgain) {
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  files::useFolder(folder.path);
+  for (ServerTest server : {ServerTest::refuse, ServerTest::ok}) {
+    StandIn::test = server;
+    UIBase& popup = screens().ShowUI(UIName::LEADERBOARD, 0);
+    pass(5);
+    EXPECT_EQ(popup.object->getInChildren<Leaderboard>()->notConnect->active(), server == ServerTest::refuse);
+    popup.Hide();
+  }
   files::useFolder(before);
 }
