@@ -50,7 +50,7 @@ void ModeUI::UpdateUI() {
 void ModeUI::ClickButtonSurvival() {
   if (campaignLevel() < kSurvivalFrom) return;
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
-  UIManager::Instance()->HideUI(UIName::MAIN);
+  UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
   Hide();
