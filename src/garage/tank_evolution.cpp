@@ -20,7 +20,7 @@ COMPONENT(TankEvolution, Component, back, curTank, nextTank, evoTankPreview, dam
 static const char* const kReason = "evolve_tank";
 
 static bool atTheTop(const Tank& tank) { return tank.evolveLevel() >= int(tank.evolveResource.size()); }
-static int cardsFor(const Tank& tank) { return tank.evolveResource.at(size_t(tank.evolveLevel()) - 1); }
+static int cardsFor(const Tank& tank) { return tank.evolveResource.at(size_t(std::max(1, int(tank.evolveLevel()))) - 1); }
 static int cards(RewardType type) { return GameRes::getRes(type); }
 static int levelFor(const Tank& tank) {  // the first tank's first evolution comes early
   int evolve = tank.evolveLevel();

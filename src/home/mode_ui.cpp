@@ -1,5 +1,6 @@
 #include "home/mode_ui.h"
 
+#include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
@@ -11,7 +12,7 @@
 
 COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival)
 
-static constexpr int kBossesFrom = 8, kSurvivalFrom = 20;  // campaign levels
+static constexpr int kSurvivalFrom = 20;  // campaign level
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
 void ModeUI::SetUp() {
@@ -49,7 +50,7 @@ void ModeUI::UpdateUI() {
 void ModeUI::ClickButtonSurvival() {
   if (campaignLevel() < kSurvivalFrom) return;
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
-  UIManager::Instance()->HideUI(UIName::MAIN);
+  UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
   Hide();

@@ -159,7 +159,7 @@ void UIViewIsland::InitIslandStats() {
 
 // --- building ----------------------------------------------------------------------------------------------------------------------------
 void UIViewIsland::SetupToBuild() {
-  if (IsBuild || MGPvP::PointIsland <= 0) return;
+  if (IsBuild || pending("End") || MGPvP::PointIsland <= 0) return;  // the chest of a finished island comes first
   IsBuild = true;
   ActiveInforIsland(false);
   panels->setActive(false);

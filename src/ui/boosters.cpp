@@ -59,8 +59,9 @@ void BuyBoosterPopup::SetUp() {
   UIBase::SetUp();
   buyButton->click.listen(*this, [this] { BuyItemClick(); });
   getAdsButton->click.listen(*this, [this] {
-    watchFilm(NameCtrl::BuyBooster, [self = Ref<BuyBoosterPopup>(this)] {
-      if (self && self->object->active()) self->give();
+    watchFilm(NameCtrl::BuyBooster, [self = Ref<BuyBoosterPopup>(this), offer = offer] {
+      DataManager::ReceiveGift(false, false, NameCtrl::BuyBooster, {}, {offer});
+      if (self && self->object->active()) self->Hide();
     });
   });
 }

@@ -35,3 +35,17 @@ TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
   StandIn::test = ServerTest::ok;
   files::useFolder(before);
 }
+
+TEST_F(GameSceneTest, RankingsThatDidntComeAreAskedForAgain) {
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  files::useFolder(folder.path);
+  for (ServerTest server : {ServerTest::refuse, ServerTest::ok}) {
+    StandIn::test = server;
+    UIBase& popup = screens().ShowUI(UIName::LEADERBOARD, 0);
+    pass(5);
+    EXPECT_EQ(popup.object->getInChildren<Leaderboard>()->notConnect->active(), server == ServerTest::refuse);
+    popup.Hide();
+  }
+  files::useFolder(before);
+}

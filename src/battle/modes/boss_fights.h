@@ -2,3 +2,4 @@
 #pragma once
 
 inline int curBoss = 0;
+inline constexpr int kBossesFrom = 8;  // campaign level

@@ -77,6 +77,7 @@ void InputField::onFrame(float) {
   const Input& now = input();
   for (const Pointer& p : now.pointers)
     if (p.pressed && !rectOf(*object).contains(p.at)) return end();
+  if (now.keyPressed("Escape")) return end();
   size_t old = at;
   if (now.keyPressed("Left")) at = letterBefore(text, at);
   if (now.keyPressed("Right")) at = letterAfter(text, at);

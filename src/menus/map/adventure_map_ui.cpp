@@ -61,10 +61,6 @@ void AdventureMapUI::SetUp() {
   btnList->click.listen(*this, [this] { OnClickListChapter(); });
   btnChest->click.listen(*this, [this] { OnClickChest(); });
   btnPlay->click.listen(*this, [this] { ShowPopup(std::clamp(campaignLevel(), 1, int(ConfigStats::MaxLevel))); });
-  popup->onFight = [this] {
-    for (UIName under : {UIName::MODE_SLT, UIName::MAIN}) UIManager::Instance()->HideUI(under);
-    Hide();
-  };
 }
 void AdventureMapUI::Show() {
   UIBase::Show();

@@ -62,6 +62,6 @@ void LevelSltPopup::OnClickFight() {
   game.gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, diff);
   object->setActive(false);
+  screens.HideAll();
   game.PlayGame(thisLevel, false);
-  if (onFight) onFight();
 }

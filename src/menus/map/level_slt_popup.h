@@ -15,8 +15,6 @@ class LevelSltPopup : public Component {
   Ref<BoosterCtrlUI> boosterCtrl;
   Ref<Button> fight, close;
 
-  std::function<void()> onFight;  // the run has begun
-
   void ShowLevel(int level);
   void onStart() override;
 

@@ -16,7 +16,7 @@ class RankPopup : public UIBase {
     UIBase::Show();
     listButtons->select(0);
     board->TruthRanking(EClickRankType::RANK_LEVEL);
-    if (std::exchange(isLoadRank, true)) return;
+    if (std::exchange(isLoadRank, true) && !board->notConnect->active()) return;
     using enum EClickRankType;
     board->ask({RANK_LEVEL, RANK_POWER, RANK_SURVIVAL, RANK_BOSSMODE});
   }

@@ -39,6 +39,7 @@ static const std::vector<BossRewardData>& tiers() {
 
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
 static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - DataManager::KillsOfBossInDay(curBoss + 1)); }
+static bool unlocked() { return GameRes::GetLevel(Level_type::Normal) >= kBossesFrom; }
 static int bossId() {
   int number = DataManager::listBossActive().at(size_t(curBoss));
   return number >= 1 && number <= int(bosses().size()) ? number - 1 : 0;
@@ -94,7 +95,8 @@ void BossMapUI::LoadBossData() {
   UIExtention::SetText(bossName.get(), data.name);
   btnLeft->object->setActive(curBoss > 0);
   btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));
-  btnAttack->interactable = attemptsLeft() > 0;
+  btnAttack->interactable = unlocked() && attemptsLeft() > 0;
+  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "Level_x", {std::to_string(kBossesFrom)});
   std::string left = std::to_string(attemptsLeft());
   left += '/';
   attempts->text = left += std::to_string(MaxKillInDay());
@@ -105,7 +107,7 @@ void BossMapUI::onFrame(float) {
 }
 
 void BossMapUI::PlayBossMode() {
-  if (attemptsLeft() <= 0) return;
+  if (!unlocked() || attemptsLeft() <= 0) return;
   int number = bossId() + 1;
   UIManager::Instance()->HideAll();
   GameManager::Instance()->PlayMode(GameMode::BOSSFIGHT, number, false);

@@ -427,6 +427,11 @@ TEST_F(UiTest, AnInputFieldTakesLettersUpToItsLimit) {
   tap({0, 400});
   EXPECT_EQ(ended, "Zé!!");
   EXPECT_FALSE(typingText());
+  tap({0, 0});
+  EXPECT_TRUE(typingText());
+  input().keysPressed = {"Escape"};
+  frame();
+  EXPECT_FALSE(typingText()) << "or no key leads out of the screen";
 }
 
 TEST_F(UiTest, TheCaretGoesWhereTheLineIsTapped) {

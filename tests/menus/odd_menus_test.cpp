@@ -1,0 +1,136 @@
+// A player who wanders through all menus, rich or poor, on a day that may end at any time, and fights whatever he can: he always gets home,
+// no menu hangs over a battle, and no save however damaged stops him.
+#include "data/tanks.h"
+#include "tests/battle/odd_player.h"
+
+namespace {
+constexpr UIName kMenus[] = {UIName::MODE_SLT,    UIName::UPGRADE, UIName::SHOP,         UIName::LUCKY_SPIN,      UIName::PROFILE,
+                             UIName::LEADERBOARD, UIName::MAIL,    UIName::TECH,         UIName::BossMap,         UIName::MazeOfDeath,
+                             UIName::ViewIsland,  UIName::SETTING, UIName::MILITARYRANK, UIName::ADVENTURE_MAP_UI};
+
+class OddMenus : public OddPlayer {
+ protected:
+  void live(int n, std::function<void()> first = {}) {
+    for (; n > 0; --n) {
+      clocks().utc += 17;
+      input().beginFrame();
+      if (auto act = std::exchange(first, {})) act();
+      frames(1);
+    }
+    if (game().gameState != GameState::PLAYING) return;
+    for (UIName menu : kMenus) ASSERT_FALSE(shown(menu)) << nameOf(menu) << " over a battle";
+    ASSERT_FALSE(shown(UIName::MAIN));
+  }
+  void doAnything() {
+    int roll = dice.range(0, 100);
+    for (int finger = 0; finger < 3; ++finger)
+      if (dice.chance(0.8f)) input().liftPointer(finger);
+    if (game().gameState == GameState::PLAYING) {
+      if (roll < 40) return defeatEnemies();
+      if (roll < 55 && game().Player && !game().Player->isDeath) return game().Player->UpdateHealth(game().Player->maxHealth + 1, 0, 0);
+    } else if (roll < 12 && atHome()) {
+      return UIManager::Instance()->Open(kMenus[dice.range(0, int(std::size(kMenus)))], 0);
+    }
+    if (roll < 80) return tapAnything();
+    if (roll < 84) return letGo();
+    if (roll < 91) return input().hold(Control::back, Input::robot, !input().held(Control::back));
+    if (roll < 94) return void(StandIn::test = ServerTest(dice.range(0, 5)));
+    if (roll < 96) return turnClock();
+    if (roll < 98) return DataManager::AddGem(dice.range(0, 500), 0, "test", true);
+    AdsHelper::test = AdTest(dice.range(0, 4));
+  }
+};
+}  // namespace
+
+TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
+  for (int day = 0; day < 25; ++day) {
+    SCOPED_TRACE(day);
+    GameRes::SetLevel(Level_type::Normal, dice.range(1, 40));
+    DataManager::AddCoin(dice.range(0, 20'000), 0, "test", false);
+    for (int i = 0; i < 120; ++i) {
+      int length = dice.chance(0.4f) ? dice.range(1, 4) : dice.range(1, 60);
+      live(length, [this] { doAnything(); });
+      ASSERT_FALSE(HasFatalFailure()) << whatIsShown();
+    }
+    letGo();
+    live(2);
+    for (int i = 0; i < 25 && !atHome(); ++i) {
+      if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
+      live(240);
+      if (atHome()) break;
+      for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
+    }
+    ASSERT_TRUE(atHome()) << whatIsShown();
+    EXPECT_FALSE(LevelManager::mapObject());
+  }
+}
+
+// Each number that a menu or a battle reads, at its worst.
+TEST_F(OddMenus, NoNumberInASaveStopsThePlayer) {
+  std::vector<std::string> keys = {"total_day_login",
+                                   "last_month_login_count",
+                                   "count_x4_win_in_day",
+                                   "count_free_gem_in_day",
+                                   "count_ads_spin_in_day",
+                                   "count_free_gold",
+                                   "spin_special_gift_index",
+                                   "avatar_id",
+                                   "frame_id",
+                                   "vip_idx",
+                                   "point_vip",
+                                   "survival_high_score",
+                                   "bossmode_high_score",
+                                   "exp_boss_mode",
+                                   "key_step_level_drop_chest",
+                                   "boss_1_kill_in_day",
+                                   "boss_2_kill_in_day",
+                                   "idx_boss_maze_of_death",
+                                   "spin_landing",
+                                   "count_ads_free_chest",
+                                   "chapter_chest_claim_key_0",
+                                   "game_res_gold",
+                                   "game_res_crystal",
+                                   "game_res_evolution_card_tank",
+                                   "game_res_evolution_card_tank_1",
+                                   "game_res_spinticket",
+                                   "game_res_item_hp",
+                                   "game_res_lv_normal",
+                                   "game_res_lv_survival",
+                                   "game_res_lv_bossfight",
+                                   "game_res_lv_bossmod",
+                                   "player_chest_data_CHEST_EPIC",
+                                   "level_count_earn_shield",
+                                   "count_level_has_boss",
+                                   "cache_progress_on_search",
+                                   "island_id",
+                                   "tutorial_spin",
+                                   "tutorial_upgrade",
+                                   "tutorial_evolve"};
+  for (const Tank& tank : PlayerTank::all())
+    for (const char* what : {"_Level", "_Evolve_Level", "_Skin_Selected", "_count_ads_views", "_Unlock"})
+      keys.push_back(tank.keyData + what);
+  for (const Drone& drone : PlayerDrone::all())
+    for (const char* what : {"_Level", "_Unlock"}) keys.push_back(drone.keyData + what);
+  for (int worst : {INT32_MAX, INT32_MIN, -1, 0, 1'000'000}) {
+    SCOPED_TRACE(worst);
+    settings().close();
+    DataManager::TutorialControl = 1;
+    for (const std::string& key : keys) settings().set(key, worst);
+    auto loading = loadScene("Scenes/Game");
+    for (int i = 0; i < 600 && !loading->done; ++i) frames(1);
+    frames(60);
+    for (UIName menu : kMenus) {
+      SCOPED_TRACE(nameOf(menu));
+      screens().ShowUI(menu, 0);
+      frames(40);
+      for (int i = 0; i < 30; ++i) live(3, [&] { i % 2 ? letGo() : tapAnything(); });
+      for (int i = 0; i < 25 && !atHome(); ++i) {
+        if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
+        live(240);
+        if (atHome()) break;
+        for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
+      }
+      ASSERT_TRUE(atHome()) << whatIsShown();
+    }
+  }
+}
