@@ -1,0 +1,92 @@
+// What pays once: gift codes, the piggy bank, the slot machine.
+#include "data/server_clock.h"
+#include "engine/state/files.h"
+#include "events/event_manager.h"
+#include "menus/offers/gift_codes.h"
+#include "menus/offers/piggy_bank.h"
+#include "menus/slots/slot_rules.h"
+#include "server/standin/standin.h"
+#include "tests/data/player_fixture.h"
+#include "tests/temporary_folder.h"
+
+class Offers : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    files::useFolder(folder.path);
+    EventManager::SetEventGame({});
+  }
+  void TearDown() override {
+    StandIn::test = ServerTest::ok;
+    EventManager::SetEventGame({});
+    files::useFolder(before);
+    PlayerTest::TearDown();
+  }
+  giftCodes::Outcome redeem(const std::string& code) {
+    std::vector<giftCodes::Outcome> outcomes;
+    giftCodes::redeem(code, [&](giftCodes::Outcome outcome) { outcomes.push_back(outcome); });
+    pass(21);
+    EXPECT_EQ(outcomes.size(), 1u);
+    return outcomes.at(0);
+  }
+
+  TemporaryFolder folder;
+  std::string before = files::folder();
+};
+
+TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
+  using enum giftCodes::Outcome;
+  for (ServerTest server : {ServerTest::refuse, ServerTest::silent, ServerTest::nonsense}) {
+    StandIn::test = server;
+    EXPECT_EQ(redeem("HELLOTANK"), noConnection) << nameOf(server);
+  }
+  StandIn::test = ServerTest::ok;
+  EXPECT_EQ(redeem("hellotank"), unknown);
+  EXPECT_EQ(DataManager::GetGold(), 0);
+  EXPECT_EQ(redeem("HELLOTANK"), granted);
+  EXPECT_EQ(redeem("HELLOTANK"), unknown);
+  EXPECT_EQ(DataManager::GetGold(), 1000);
+  files::remove("gift_code_cache.xyz");
+  EXPECT_EQ(redeem("HELLOTANK"), unknown) << "nor after its file was lost";
+}
+
+TEST_F(Offers, TwoTapsOnACodePayOnce) {
+  int granted = 0;
+  for (int i = 0; i < 2; ++i)
+    giftCodes::redeem("HELLOTANK", [&](giftCodes::Outcome outcome) { granted += outcome == giftCodes::Outcome::granted; });
+  pass(3);
+  EXPECT_EQ(granted, 1);
+  EXPECT_EQ(DataManager::GetGold(), 1000);
+}
+
+TEST_F(Offers, ThePiggyBankSavesOnlyDuringItsEventAndEndsWithIt) {
+  MGPiggyBank::AddProgress();
+  EXPECT_EQ(MGPiggyBank::progress(), 0);
+  getEventData();
+  pass(1);
+  for (int i = 0; i < 40; ++i) onEventTask(ETaskName::COMPLETE_ADVENTURE, 1);
+  EXPECT_EQ(MGPiggyBank::progress(), MGPiggyBank::tier().maxAmount);
+  int first = MGPiggyBank::tier().maxAmount;
+  for (int i = 0; i < 9; ++i) MGPiggyBank::ClaimPiggyBank();
+  EXPECT_GT(MGPiggyBank::tier().maxAmount, first);
+  MGPiggyBank::AddProgress();
+  EXPECT_EQ(MGPiggyBank::progress(), MGPiggyBank::accumulatePerMatch);
+  clocks().utc += 30 * kDay;
+  EventManager::UpdateEvent();
+  EXPECT_EQ(MGPiggyBank::progress(), 0);
+  EXPECT_EQ(MGPiggyBank::tier().maxAmount, first);
+}
+
+TEST_F(Offers, TheSlotMachinePaysForEachChipWhateverItShows) {
+  constexpr int kSymbols = 13;
+  for (int i = 0; i < 3000; ++i) EXPECT_FALSE(slotRules::wins(slotRules::result(kSymbols, false)));
+  for (ESlotMachineChip chip : {ESlotMachineChip::CHIP_1, ESlotMachineChip::CHIP_2, ESlotMachineChip::CHIP_3}) {
+    std::map<RewardType, int> drawn;
+    for (int i = 0; i < 300; ++i)
+      for (const GiftData& gift : slotRules::draw(chip, 1)) drawn[gift.rewardType] += gift.amount;
+    EXPECT_GE(drawn.size(), 4u) << "each of its packs comes now and then";
+    Gifts ten = slotRules::draw(chip, 10);
+    std::set<RewardType> kinds;
+    for (const GiftData& gift : ten) EXPECT_TRUE(kinds.insert(gift.rewardType).second) << "like ones belong together";
+  }
+}
