@@ -4,6 +4,7 @@
 #include "events/event_manager.h"
 #include "menus/offers/gift_codes.h"
 #include "menus/offers/piggy_bank.h"
+#include "menus/offers/promo_manager.h"
 #include "menus/slots/slot_rules.h"
 #include "server/standin/standin.h"
 #include "tests/data/player_fixture.h"
@@ -89,4 +90,30 @@ TEST_F(Offers, TheSlotMachinePaysForEachChipWhateverItShows) {
     std::set<RewardType> kinds;
     for (const GiftData& gift : ten) EXPECT_TRUE(kinds.insert(gift.rewardType).second) << "like ones belong together";
   }
+}
+
+TEST_F(Offers, OneComesUpGoesAndIsBoughtOnce) {
+  using enum PromoType;
+  auto live = [](PromoType type) {
+    std::vector<const PromoData*> all = PromoManager::active();
+    return std::any_of(all.begin(), all.end(), [&](const PromoData* promo) { return promo->type == type; });
+  };
+  EXPECT_TRUE(PromoManager::active().empty()) << "who is new is left alone";
+  GameRes::SetLevel(Level_type::Common, 10);
+  EXPECT_TRUE(live(StarterPack));
+  EXPECT_FALSE(live(GemTicket));
+  PromoManager::ShowPromo(20, 2);  // days played
+  EXPECT_TRUE(live(GemTicket));
+  clocks().utc += 25 * kHour;
+  EXPECT_FALSE(live(GemTicket));
+
+  PlayerTank::GetTank(RewardType::TANK_10)->UnLock();
+  EXPECT_FALSE(PromoManager::ActivePromo(FinalBossPack)) << "its tank is here";
+  PromoManager::bought(*PromoManager::of(StarterPack));
+  EXPECT_FALSE(live(StarterPack));
+  EXPECT_TRUE(PlayerTank::GetTank(RewardType::TANK_21)->isUnlock());
+  int gems = DataManager::GetGem();
+  PromoManager::bought(*PromoManager::of(FlashSell));
+  EXPECT_EQ(DataManager::GetGem() - gems, 2 * PromoManager::of(FlashSell)->gift.at(0).amount) << "twice as much the first time";
+  EXPECT_EQ(PromoManager::giftsOf(*PromoManager::of(FlashSell)).at(0).amount, PromoManager::of(FlashSell)->gift.at(0).amount);
 }

@@ -23,7 +23,7 @@ void UILose::Show() {
   TopUI::showPlusButtons(false);
   PlayerTank::dress(*skelGraphic, PlayerTank::GetCurrentTank());
   skelGraphic->play("Die");
-  ++LevelManager::Instance()->countLose;
+  onLostAgain(++LevelManager::Instance()->countLose);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(false);
   isActive = false;
   cancel("Active");

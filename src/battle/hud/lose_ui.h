@@ -1,8 +1,11 @@
 // Closes a lost campaign level: shows what is left of the player's tank, and leads home or to the garage.
 #pragma once
+#include "engine/core/event.h"
 #include "ui/ui_base.h"
 
 class SkeletonView;
+
+inline Event<int> onLostAgain;  // how often in a row
 
 class UILose : public UIBase {
  public:
