@@ -17,6 +17,7 @@
 #include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/reward_popups.h"
+#include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -56,7 +57,7 @@ void UpgradeUI::SetUp() {
   select->click.listen(*this, [this] { use(tanks()[tankIndex]); });
   nextTank->click.listen(*this, [this] { page(1); });
   backTank->click.listen(*this, [this] { page(-1); });
-  btnGotoShop->click.listen(*this, [] { UIManager::Instance()->Open(UIName::SHOP, 0); });
+  btnGotoShop->click.listen(*this, [] { openShop(0); });
   elvoveBtn->click.listen(*this, [this] {
     open(evolution.get());
     evolution->Initialized(tanks()[tankIndex]);

@@ -15,7 +15,7 @@
 ENUM(PromoType, StarsPack, DestroyerPack, FinalBossPack, GemTicket, PromotionPack1, PromotionPack2, PromotionPack3, SpyPack, StarterPack,
      SubPack, FlashSell, RemoveAds, PackageWarning, TankSuperSSS, TankSuperS, ConquestPack, DoraPack, ChristmasPack, ChristmasFlashSale,
      ChristmasGemPack1, ChristmasGemPack2, ChristmasGemPack3, DragonKingPack, KV6BlackPack, LunarNewYearGemPack, KingPack)
-RECORD(PromoData, type, name, priority, price, showTime, isActiveOnStart, tank, eventCollectionUse, gift)
+RECORD(PromoData, type, name, priority, price, showTime, fromLevel, inShop, tank, eventCollectionUse, gift)
 
 namespace {
 struct DataConfig {  // of remote configuration: what brings up which offer
@@ -56,14 +56,14 @@ int64_t PromoManager::endOf(const PromoData& promo) {
   return promo.showTime == 0 ? 0 : began(promo.type) + promo.showTime * 1000;
 }
 bool PromoManager::IsActive(const PromoData& promo) {
-  if (everBought(promo.type) || owned(promo)) return false;
+  if (everBought(promo.type) || owned(promo) || GameRes::GetLevel(Level_type::Normal) < promo.fromLevel) return false;
   int64_t now = clocks().utc, end = endOf(promo);
   return end == 0 || (now < end && began(promo.type) <= now);
 }
-std::vector<const PromoData*> PromoManager::active() {
+std::vector<const PromoData*> PromoManager::active(bool inShop) {
   std::vector<const PromoData*> all;
   for (const PromoData& promo : allPromoData())
-    if (!isNew() && IsActive(promo)) all.push_back(&promo);
+    if (!isNew() && promo.inShop == inShop && IsActive(promo)) all.push_back(&promo);
   std::stable_sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->priority > b->priority; });
   return all;
 }

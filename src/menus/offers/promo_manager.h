@@ -38,7 +38,8 @@ struct PromoData {
   int priority = 0;                                  // who stands on the home screen when there are too many
   float price = 0;                                   // in a store; decides the points that it adds to the VIP level
   int64_t showTime = 0;                              // seconds that it stays once it came up; 0: until it is bought
-  bool isActiveOnStart = false;                      // may open at a start
+  int fromLevel = 0;                                 // of the campaign
+  bool inShop = false;                               // sold there, and not on the home screen
   RewardType tank = RewardType::NONE;                // not offered to whoever has it
   RewardType eventCollectionUse = RewardType::NONE;  // there as long as the event with this currency is
   Gifts gift;
@@ -47,8 +48,8 @@ struct PromoData {
 class PromoManager {
  public:
   static const std::vector<PromoData>& allPromoData();
-  static const PromoData* of(PromoType type);     // none: this version has no such offer
-  static std::vector<const PromoData*> active();  // for the home screen, the most important first
+  static const PromoData* of(PromoType type);                        // none: this version has no such offer
+  static std::vector<const PromoData*> active(bool inShop = false);  // the most important first
 
   static bool IsActive(const PromoData& promo);
   static bool ActivePromo(PromoType type);       // brings it up, and lets it open once the home screen is free

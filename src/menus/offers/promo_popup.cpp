@@ -101,3 +101,29 @@ class PromoButtons : public Component {
   double next = 0;
 };
 COMPONENT(PromoButtons, Component, list)
+
+// The packs in the shop.
+class ShopPack : public Component {
+ public:
+  void onEnable() override { show(); }
+  void onFrame(float) override {
+    if (PromoManager::active(true) != shown) show();
+  }
+
+ private:
+  void show() {
+    shown = PromoManager::active(true);
+    get<CopyList>()->show(int(shown.size()), [this](Object& card, int i) {
+      const PromoData& promo = *shown[size_t(i)];
+      UIExtention::SetText(card.child("Name")->get<Label>(), promo.name);
+      const GiftData* tank = tankOf(promo.gift);
+      card.child("Icon")->get<Image>()->picture = (tank ? *tank : promo.gift.at(0)).Icon();
+      card.child("Gifts")->get<RewardListUI>()->Initialized(promo.gift, false);
+      Button& button = *card.child("Buy")->get<Button>();
+      button.click.clear();
+      button.click.listen(*this, [&promo] { PromoManager::ShowPopupPromo(promo); });
+    });
+  }
+  std::vector<const PromoData*> shown;
+};
+COMPONENT(ShopPack, Component)

@@ -2,12 +2,13 @@
 #include "data/config_stats.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "menus/offers/promo_manager.h"
 #include "ui/store.h"
 #include "ui/ui_manager.h"
 
 class ShopUI : public UIBase {
  public:
-  std::vector<Ref<Button>> leftBtn;  // the first tab, for offers, stays hidden until there are any
+  std::vector<Ref<Button>> leftBtn;  // the first tab, for offers, hides while there are none
   std::vector<Ref<Object>> rightPanel;
   std::vector<Picture> btnSprite;  // selected, and not
 
@@ -17,8 +18,10 @@ class ShopUI : public UIBase {
   }
   void Show() override {
     UIBase::Show();
+    bool offers = !PromoManager::active(true).empty();
+    leftBtn.at(0)->object->setActive(offers);
     leftBtn.at(3)->object->setActive(ConfigStats::cfEnableBooster);
-    OnClickBtn(takeShopTab());
+    OnClickBtn(std::max(offers ? 0 : 1, takeShopTab()));
   }
   void Hide(bool hasShowOutAnim) override {
     UIManager::Instance()->RefreshUI();
