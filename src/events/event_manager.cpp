@@ -122,9 +122,6 @@ static bool isUsed(RewardType currency) {
   return std::any_of(EventManager::list().begin(), EventManager::list().end(),
                      [&](auto& event) { return event.eventCollectionUse == currency; });
 }
-bool EventManager::HasEventActiveUseCollection(RewardType currency) {
-  return std::any_of(list().begin(), list().end(), [&](auto& event) { return event.isRunning() && event.eventCollectionUse == currency; });
-}
 bool EventManager::CheckEventCanCollectInGamePlay(const EventData& event) {
   bool drops = event.eventName == EEventName::EVENT_FILL || event.eventName == EEventName::EVENT_EXCHANGE;
   return drops && serverClock::online() && ItemData::has(event.eventCollectionUse);

@@ -18,7 +18,6 @@ class EventManager {
   static const EventData* GetEventData(EEventName kind);
   static const EventData* GetEventData(int id);
   static const EventData* GetEventData(RewardType currency);
-  static bool HasEventActiveUseCollection(RewardType currency);           // one of those that use it runs
   static bool CheckEventCanCollectInGamePlay(const EventData& event);     // enemies may drop its currency
   static std::vector<GiftData> eachInBattle(int ofFill, int ofExchange);  // so much for each event that runs and drops something
 

@@ -42,6 +42,12 @@ static std::string placeText(int place) {
   if (place <= 0) return "--";
   return place == 101 ? "100+" : place < 999 ? std::to_string(place) : shortNumber(place);
 }
+static std::string shortName(std::string name) {
+  constexpr int kLongest = 11, kKept = 9;  // letters
+  if (letterCount(name) <= kLongest) return name;
+  makeLine(name, kKept);
+  return name + "...";
+}
 void fillRankRow(Object& row, int place, const std::string& country, const std::string& player, Picture icon, int score) {
   static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
   bool first = place >= 1 && place <= int(std::size(medals));
@@ -51,7 +57,7 @@ void fillRankRow(Object& row, int place, const std::string& country, const std::
   row.child("Place")->get<Label>()->text = placeText(place);
   row.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(country, "us");
   Label& name = *row.child("Name")->get<Label>();
-  name.text = player;
+  name.text = shortName(player);
   name.color = first ? Color::hex(0xffd65a) : Color::hex(0xffffff);
   row.child("Icon")->get<Image>()->picture = icon;
   row.child("Score")->get<Label>()->text = shortNumber(score);
@@ -61,12 +67,6 @@ static void fill(Object& row, int place, const Infor& data, EClickRankType type)
 }
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
-static std::string shortName(std::string name) {
-  constexpr int kLongest = 11, kKept = 9;  // letters
-  if (letterCount(name) <= kLongest) return name;
-  makeLine(name, kKept);
-  return name + "...";
-}
 static int placeWithoutRanking(EClickRankType type) {
   static const Saved<int>* const all[] = {&GameRes::PlayerTopLevelGlobal, &GameRes::PlayerTopPowerGlobal, &GameRes::PlayerSurvivalGlobal,
                                           &GameRes::PlayerTopBossModeGlobal};
@@ -85,8 +85,6 @@ void Leaderboard::TruthRanking(EClickRankType type) {
     place = int(at - others->begin()) + 1;
     others->insert(at, mine);
   }
-  mine.name = shortName(mine.name);
-  for (Infor& each : *others) each.name = shortName(each.name);
   rankScrollView->fill = [others, type, id = mine.userId](Object& cell, int i) {
     const Infor& each = others->at(size_t(i));
     fill(cell, i + 1, each, type);
