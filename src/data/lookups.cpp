@@ -41,7 +41,7 @@ std::vector<int> DataManager::listBossActive() {
 }
 // The range widens with the days played.
 void DataManager::GenBossData() {
-  int a = 1, b = 2, highest = std::min(totalDayLogin + 2, int(bosses().size()));
+  int a = 1, b = 2, highest = std::min(int(totalDayLogin), int(bosses().size()) - 2) + 2;
   if (totalDayLogin >= 2 && highest >= 3) {
     a = playRandom().range(1, highest);
     do b = playRandom().range(1, highest);
