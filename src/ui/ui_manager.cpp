@@ -103,9 +103,12 @@ static void closePopup(Object* within) {
   for (; within; within = within->parent())
     if (Object* close = within->child("Close"); close && close->activeInTree()) return close->get<Button>()->press();
 }
-// Escape is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::onFrame(float) {
-  if (!input().pressed(Control::back) || (AdsHelper::Instance() && AdsHelper::Instance()->isShowing())) return;
+  if (input().pressed(Control::back)) Back();
+}
+// It is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
+void UIManager::Back() {
+  if (AdsHelper::Instance() && AdsHelper::Instance()->isShowing()) return;
   std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
   Object* top = inTheMiddle.empty() ? nullptr : inTheMiddle.front();
   if (top && !top->getInParents<UIManager>()) return closePopup(top);  // of the service layer, on a canvas of its own

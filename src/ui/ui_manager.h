@@ -42,6 +42,7 @@ class UIManager : public Singleton<UIManager> {
   bool InFront(UIName name) const;  // it would take a tap in the middle of the screen
   void HideUI(UIName name);
   void HideAll();
+  void Back();  // Escape, or the phone's own button
   void RefreshUI();
   void RemoveActiveUI(UIName name);
   void ShowTop(int showTopIndex);

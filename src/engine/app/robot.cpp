@@ -130,6 +130,10 @@ void teachBasics() {
 void Robot::teach(const std::string& command, Action action) { actions()[command] = std::move(action); }
 void Robot::teachQuestion(const std::string& word, Question answer) { questions()[word] = std::move(answer); }
 void Robot::note(const std::string& event) { events().insert(event); }
+void Robot::act(const std::string& line) {
+  Words words = split(line);
+  actions().at(words.at(0))(words);
+}
 
 Robot::Robot(std::string path) : file(std::move(path)) {
   teachBasics();

@@ -15,6 +15,7 @@ class Robot {
   static void teach(const std::string& command, Action action);         // "ad ok"
   static void teachQuestion(const std::string& word, Question answer);  // "until screen WIN 120", "expect screen WIN"
   static void note(const std::string& event);                           // something that "until event NAME" waits for
+  static void act(const std::string& line);                             // a taught command, at once
 
   explicit Robot(std::string file);
   void frame();  // at the start of each frame

@@ -1,0 +1,223 @@
+// A whole career, to measure the balance: "career 40" fights, collects, spends and builds as a sensible player does, until he has won that
+// campaign level or is stuck, and writes a line for each battle. docs/balance.md tells how to read and run it. More words change him:
+//   blind    never aims
+//   miser    never spends
+//   idler    one battle a day
+#include "battle/hud/win_ui.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/raid.h"
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "engine/app/robot.h"
+#include "engine/core/log.h"
+#include "engine/core/template.h"
+#include "engine/core/time.h"
+#include "engine/core/world.h"
+#include "engine/ui/button.h"
+#include "garage/tank_evolution.h"
+#include "garage/upgrade_ui.h"
+#include "home/main_ui.h"
+#include "ui/badges.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int kStuck = 12;  // tries of a level
+
+struct Purse {
+  int gold = DataManager::GetGold(), gems = DataManager::GetGem();
+};
+
+class Career : public Component {
+ public:
+  int last = 40, battlesADay = 12;
+  bool blind = false, miser = false;
+  inline static bool over = false;
+
+  void onStart() override {
+    onRaidOver.listen(*this, [this](bool isWin) {
+      const PlayerController* player = GameManager::Instance()->Player.get();
+      battle.won = isWin;
+      battle.ended = gameTime();
+      battle.health = player ? int(100ll * std::max(0, player->currentHealth) / player->maxHealth) : 0;
+    });
+    run(live());
+  }
+
+ private:
+  static UIManager& screens() { return *UIManager::Instance(); }
+  static GameManager& game() { return *GameManager::Instance(); }
+  static int level() { return GameRes::GetLevel(Level_type::Normal); }
+  static bool atHome() { return game().gameState == GameState::MENU && screens().InFront(UIName::MAIN); }
+
+  Routine live();
+  Routine goHome();
+  Routine collect();
+  Routine spend();
+  Routine fight();
+  void report(Purse spent, Purse won);
+
+  struct Battle {
+    int level = 0, health = 0;
+    bool won = false;
+    double began = 0, ended = 0;
+  } battle;
+  int tries = 0, battles = 0;
+};
+COMPONENT(Career, Component)
+
+Routine Career::live() {
+  co_await run(goHome());
+  while (level() <= last && tries < kStuck) {
+    if (battles % battlesADay == 0) {
+      if (battles) Robot::act("clock +1d");
+      co_await run(collect());
+    }
+    Purse before;
+    if (!miser) co_await run(spend());
+    Purse after;
+    ++battles, ++tries;
+    co_await run(fight());
+    co_await run(goHome());
+    report({before.gold - after.gold, before.gems - after.gems}, {Purse().gold - after.gold, Purse().gems - after.gems});
+    if (battle.won) tries = 0;
+  }
+  logInfo("career: over at level " + std::to_string(level()) + " after " + std::to_string(battles) + " battles and " +
+          std::to_string(std::lround(gameTime() / 60)) + " minutes");
+  over = true;
+}
+
+// By whatever leads there, building on the way what the raid brought.
+Routine Career::goHome() {
+  while (!atHome()) {
+    auto* win = screens().GetUIActive<UIWin>(UIName::WIN);
+    if (win && win->btnBuild->object->active())
+      win->btnBuild->press();
+    else
+      screens().Back();
+    co_await realSeconds(0.7f);
+  }
+}
+
+// --- what lies open ----------------------------------------------------------------------------------------------------------------------
+bool pays(const Button& button) {
+  if (!button.interactable || !button.object->activeInTree()) return false;
+  auto lit = [&](const char* mark) {
+    Object* child = button.object->child(mark);
+    return child && child->active();
+  };
+  return button.object->name == "Claim" || button.object->name == "Free" || lit("Glow") || lit("Today");
+}
+Button* payingButton(const UIBase& screen) {
+  for (Button* button : screen.object->all<Button>())
+    if (pays(*button)) return button;
+  return nullptr;
+}
+
+Routine Career::collect() {
+  if (auto* home = screens().GetUIActive<MainUI>(UIName::MAIN); home && home->tutorialSpin->active())
+    home->tutorialSpin->getInChildren<Button>()->press();
+  for (UIName name : {UIName::DAILY_GIFT, UIName::LUCKY_SPIN, UIName::DAILY_QUEST, UIName::ROOKIE_QUEST, UIName::MILITARYRANK}) {
+    bool shown = name != UIName::LUCKY_SPIN || screens().GetUIActive<MainUI>(UIName::MAIN)->btnSpin->object->active();
+    if (!shown || !hasBadge(name)) continue;
+    screens().ShowUI(name, kKeepTopBar, 1);
+    for (int i = 0; i < 40; ++i) {
+      co_await realSeconds(0.3f);
+      UIBase* screen = screens().GetUIActive(name);
+      if (!screen) break;
+      if (Button* button = payingButton(*screen))
+        button->press();
+      else if (screens().InFront(name))
+        break;
+      else
+        screens().Back();
+    }
+    co_await run(goHome());
+  }
+}
+
+// --- the garage --------------------------------------------------------------------------------------------------------------------------
+// How strong a tank gets with all that the player has.
+double strengthWith(const Tank& tank, Purse purse) {
+  int level = tank.level(), top = formulas::GetMaxLevelUpgrade(tank.rality), evolve = tank.evolveLevel();
+  if (!tank.isUnlock()) (tank.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= tank.price;
+  if (purse.gold < 0 || purse.gems < 0) return 0;
+  for (; level < top; ++level) {
+    bool gems = level % 5 == 4;
+    int& left = gems ? purse.gems : purse.gold;
+    left -= gems ? formulas::GetTankUpgradeGem(level + 1, tank.rality) : formulas::GetTankUpgradeGold(level, tank.rality);
+    if (left < 0) break;
+  }
+  return double(tank.GetDamage(level, evolve)) * tank.GetHp(level, evolve);
+}
+bool forSale(const Tank& tank) { return !tank.isUnlock() && (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM); }
+
+Routine Career::spend() {
+  constexpr int kHealthy = 60;  // who wins like this can save for the next tank
+  const auto& tanks = PlayerTank::all();
+  int best = 0;
+  double most = 0;
+  for (int i = 0; i < int(tanks.size()); ++i)
+    if (tanks[i].isUnlock() || forSale(tanks[i]))
+      if (double strength = strengthWith(tanks[i], {}); strength > most) most = strength, best = i;
+  auto* garage = screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
+  co_await realSeconds(0.3f);
+  garage->OnSetSelectTank(best);
+  if (forSale(tanks[best])) garage->unlock->press();
+  if (garage->select->object->active()) garage->select->press();
+  if (TankEvolution::canEvolve(tanks[best])) {
+    garage->elvoveBtn->press();
+    garage->evolution->evolveBtn->press();
+    co_await until([garage] { return garage->evolution->evolveCompleteBtn->object->activeInTree(); });
+    co_await realSeconds(1);
+    garage->evolution->evolveCompleteBtn->press();
+  }
+  bool saves = battle.health >= kHealthy && tries == 0;
+  while (!saves && UpgradeUI::CheckCurrentTankCanUpgrade()) {
+    garage->upgrade->press();
+    co_await realSeconds(0.1f);
+  }
+  co_await run(goHome());
+}
+
+// --- a battle ----------------------------------------------------------------------------------------------------------------------------
+Routine Career::fight() {
+  battle = {};
+  battle.level = level();
+  screens().GetUIActive<MainUI>(UIName::MAIN)->btnPlay->press();
+  co_await until([] { return GameManager::Instance()->gameState == GameState::PLAYING; });
+  battle.began = gameTime();
+  Robot::act(blind ? "fight blind" : "fight");
+  co_await until([] {
+    GameManager& game = *GameManager::Instance();
+    return game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || (game.Player && game.Player->isDeath);
+  });
+}
+void Career::report(Purse spent, Purse won) {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  char line[200];
+  std::snprintf(line, sizeof line,
+                "career: level %2d try %d %s in %3ld s with %3d %% health; %-7s %2d *%d; spent %5d gold %3d gems, got %5d gold %3d gems",
+                battle.level, tries, battle.won ? "won " : "lost", std::lround(battle.ended - battle.began), battle.health,
+                tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), spent.gold, spent.gems, won.gold, won.gems);
+  logInfo(line);
+}
+}  // namespace
+
+static const bool taught = [] {
+  Robot::teach("career", [](const Robot::Words& words) {
+    Career& career = instantiate(Object("Career")).add<Career>();
+    for (size_t i = 1; i < words.size(); ++i)
+      if (words[i] == "blind")
+        career.blind = true;
+      else if (words[i] == "miser")
+        career.miser = true;
+      else if (words[i] == "idler")
+        career.battlesADay = 1;
+      else
+        career.last = std::stoi(words[i]);
+    Career::over = false;
+  });
+  Robot::teachQuestion("career", [](const Robot::Words&) { return Career::over; });  // "until career over 99999"
+  return true;
+}();
