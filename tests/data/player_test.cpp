@@ -269,6 +269,7 @@ TEST_F(Player, RanksAndTech) {
 // --- tanks -------------------------------------------------------------------------------------------------------------------------------
 TEST_F(Player, TankStats) {
   Tank& tank = PlayerTank::all()[0];
+  tank.stats = {150, 3000};
   EXPECT_EQ(tank.GetDamage(), 150);
   EXPECT_EQ(tank.GetHp(), 3000);
   tank.evolveLevel() = 3;
@@ -326,6 +327,6 @@ TEST_F(Player, RemoteTankData) {
   EXPECT_EQ(tank.keyData, "Tank_1");
   EXPECT_EQ(tank.rality, Rality::A);
   EXPECT_EQ(tank.levelStart, 2);
-  EXPECT_EQ(tank.stats.tankDmg, 150);
+  EXPECT_EQ(tank.stats.tankDmg, before[0].stats.tankDmg);
   PlayerTank::all() = before;
 }

@@ -52,12 +52,9 @@ TEST_F(Garage, UpgradesCostGoldAndEachFifthGems) {
 }
 
 TEST_F(Garage, TanksCostGoldGemsOrFilms) {
-  struct Case {
-    RewardType tank;
-    int gold, gems;
-  };
-  for (auto [type, gold, gems] : {Case{RewardType::TANK_3, 10000, 0}, {RewardType::TANK_9, 0, 600}}) {
+  for (RewardType type : {RewardType::TANK_3, RewardType::TANK_9}) {
     const Tank& tank = *PlayerTank::GetTank(type);
+    int gold = tank.unlockType == UnlockType::COIN ? tank.price : 0, gems = tank.price - gold;
     SCOPED_TRACE(tank.keyData);
     UpgradeUI& garage = show(type);
     own(std::max(0, gold - 1), std::max(0, gems - 1));

@@ -1,7 +1,7 @@
 // A whole career, to measure the balance: "career 40" fights, collects, spends and builds as a sensible player does, until he has won that
 // campaign level or is stuck, and writes a line for each battle. docs/balance.md tells how to read and run it. More words change him:
 //   blind    never aims
-//   miser    never spends
+//   miser    only fights
 //   idler    one battle a day
 #include "battle/hud/win_ui.h"
 #include "battle/player/player_controller.h"
@@ -54,6 +54,7 @@ class Career : public Component {
   Routine goHome();
   Routine collect();
   Routine spend();
+  bool saves() const;
   Routine fight();
   void report(Purse spent, Purse won);
 
@@ -69,10 +70,8 @@ COMPONENT(Career, Component)
 Routine Career::live() {
   co_await run(goHome());
   while (level() <= last && tries < kStuck) {
-    if (battles % battlesADay == 0) {
-      if (battles) Robot::act("clock +1d");
-      co_await run(collect());
-    }
+    if (battles && battles % battlesADay == 0) Robot::act("clock +1d");
+    if (!miser || level() == 5) co_await run(collect());  // there the wheel's lesson waits
     Purse before;
     if (!miser) co_await run(spend());
     Purse after;
@@ -148,12 +147,22 @@ double strengthWith(const Tank& tank, Purse purse) {
     left -= gems ? formulas::GetTankUpgradeGem(level + 1, tank.rality) : formulas::GetTankUpgradeGold(level, tank.rality);
     if (left < 0) break;
   }
-  return double(tank.GetDamage(level, evolve)) * tank.GetHp(level, evolve);
+  return double(tank.GetDamageTank(level, evolve)) *
+         (tank.stats.CalculatorHp(level + tank.levelStart, tank.rality) + tank.stats.tankHp * (evolve - 1));
 }
 bool forSale(const Tank& tank) { return !tank.isUnlock() && (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM); }
 
+// Who wins can save for a better tank, if a few more wins will do.
+bool Career::saves() const {
+  constexpr int kHealthy = 40, kWins = 7;
+  auto& tanks = PlayerTank::all();
+  return tries == 0 && battle.health >= kHealthy && std::any_of(tanks.begin(), tanks.end(), [](const Tank& tank) {
+           int soon = DataManager::GetGold() + kWins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL);
+           return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price <= soon &&
+                  strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {0, 0});
+         });
+}
 Routine Career::spend() {
-  constexpr int kHealthy = 60;  // who wins like this can save for the next tank
   const auto& tanks = PlayerTank::all();
   int best = 0;
   double most = 0;
@@ -172,8 +181,7 @@ Routine Career::spend() {
     co_await realSeconds(1);
     garage->evolution->evolveCompleteBtn->press();
   }
-  bool saves = battle.health >= kHealthy && tries == 0;
-  while (!saves && UpgradeUI::CheckCurrentTankCanUpgrade()) {
+  while (!saves() && UpgradeUI::CheckCurrentTankCanUpgrade()) {
     garage->upgrade->press();
     co_await realSeconds(0.1f);
   }
