@@ -2,6 +2,7 @@
 // takes its place.
 #pragma once
 #include "base/saved.h"
+#include "engine/core/event.h"
 #include "engine/core/object.h"
 
 class Button;
@@ -23,14 +24,19 @@ class MGPiggyBank {
   static void ClaimPiggyBank();
   static void ResetPiggyBank();
   inline static int currentProgress = -1;  // what the player saw last
+  inline static Event<> emptied;           // bought, or its event is over
 };
 
-// On the result of a won level.
+// On the result of a won level: a button that is there while the event runs.
 class BtnPiggyBank : public Component {
  public:
+  Ref<Button> button;
   Ref<Label> txtProgress;
   Ref<Object> objLight;
 
-  void onEnable() override;
+  void onEnable() override { Init(); }
   void onStart() override;
+
+ private:
+  void Init();
 };
