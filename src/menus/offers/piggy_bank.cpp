@@ -24,14 +24,15 @@ static const std::vector<Tier>& tiers() {
   return all;
 }
 const Tier& MGPiggyBank::tier() { return tiers().at(size_t(std::clamp(int(current), 0, int(tiers().size()) - 1))); }
+int MGPiggyBank::progress() { return std::clamp(int(saving), 0, tier().maxAmount); }
 bool MGPiggyBank::IsActivePiggyBank() {
   const EventData* event = EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK);
   return event && event->isRunning();
 }
 void MGPiggyBank::AddProgress() {
   if (!IsActivePiggyBank()) return;
-  if (currentProgress < 0) currentProgress = saving;
-  saving = std::clamp(saving + accumulatePerMatch, 0, tier().maxAmount);
+  if (currentProgress < 0) currentProgress = progress();
+  saving = std::min(progress() + accumulatePerMatch, tier().maxAmount);
 }
 static void empty(int next) {
   saving = 0;
@@ -69,7 +70,7 @@ void BtnPiggyBank::Init() {
   stopTweens(*txtProgress);
   if (before < 0 || before >= now) return write(*txtProgress, now);
   write(*txtProgress, before);
-  countTo(*txtProgress, before, now, 1).delay(0.5f).onEnd([this, now] { write(*txtProgress, now); });
+  countTo(*txtProgress, before, now, 1).delay(1).onEnd([this, now] { write(*txtProgress, now); });
 }
 
 // --- its screen --------------------------------------------------------------------------------------------------------------------------

@@ -17,7 +17,7 @@ class MGPiggyBank {
   static constexpr int accumulatePerMatch = 20;
 
   static bool IsActivePiggyBank();
-  static int progress() { return saved::read("progress_piggybank", 0); }
+  static int progress();
   static const Tier& tier();
   static bool CanBuy() { return progress() >= tier().minAmount; }
   static void AddProgress();
