@@ -26,11 +26,11 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, countFreeGem, avatar, frame, rank,
+COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
           militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
           boosterCtrlUI, gemReward)
 
-static constexpr int kSpinFrom = 5;  // campaign level
+static constexpr int kSpinFrom = 5;  // campaign level: the wheel, and the slot machine
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                     {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
                                     {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
@@ -106,6 +106,7 @@ void MainUI::RefreshUI() {
   showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
+  vipText->text = DataManager::Vip > 0 ? "VIP " + std::to_string(DataManager::Vip) : "VIP";
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
   btnBattlePass->UpdateUIBattlePass();
   showFirstDays();
@@ -118,7 +119,7 @@ void MainUI::showFirstDays() {
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
-  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
+  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine && GameRes::GetLevel(Level_type::Normal) >= kSpinFrom);
 }
 void MainUI::showWheel() {
   bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);

@@ -14,7 +14,7 @@ class MainUI : public UIBase {
  public:
   Ref<Rect> backdrop;
   Ref<SkeletonView> tank;
-  Ref<Label> tankName, tankLevel, playerName, power, levelText, countFreeGem;
+  Ref<Label> tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
   Ref<Button> btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine;

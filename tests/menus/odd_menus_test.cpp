@@ -4,9 +4,11 @@
 #include "tests/battle/odd_player.h"
 
 namespace {
-constexpr UIName kMenus[] = {UIName::MODE_SLT,    UIName::UPGRADE, UIName::SHOP,         UIName::LUCKY_SPIN,      UIName::PROFILE,
-                             UIName::LEADERBOARD, UIName::MAIL,    UIName::TECH,         UIName::BossMap,         UIName::MazeOfDeath,
-                             UIName::ViewIsland,  UIName::SETTING, UIName::MILITARYRANK, UIName::ADVENTURE_MAP_UI};
+constexpr UIName kMenus[] = {UIName::SLOTMACHINE, UIName::VIP,          UIName::PiggyBank,       UIName::EVENT,        UIName::GROWTH_PACK,
+                             UIName::BATTLEPASS,  UIName::DAILY_GIFT,   UIName::DAILY_QUEST,     UIName::ROOKIE_QUEST, UIName::MODE_SLT,
+                             UIName::UPGRADE,     UIName::SHOP,         UIName::LUCKY_SPIN,      UIName::PROFILE,      UIName::LEADERBOARD,
+                             UIName::MAIL,        UIName::TECH,         UIName::BossMap,         UIName::MazeOfDeath,  UIName::ViewIsland,
+                             UIName::SETTING,     UIName::MILITARYRANK, UIName::ADVENTURE_MAP_UI};
 
 class OddMenus : public OddPlayer {
  protected:
@@ -67,7 +69,14 @@ TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
 
 // Each number that a menu or a battle reads, at its worst.
 TEST_F(OddMenus, NoNumberInASaveStopsThePlayer) {
-  std::vector<std::string> keys = {"total_day_login",
+  std::vector<std::string> keys = {"progress_piggybank",
+                                   "current_id_piggybank",
+                                   "player_chip_smc_CHIP_1",
+                                   "player_chip_smc_CHIP_2",
+                                   "tutorial_spin_smc",
+                                   "key_first_create_cache_gift_code",
+                                   "game_res_spinticket_slotmachine",
+                                   "total_day_login",
                                    "last_month_login_count",
                                    "count_x4_win_in_day",
                                    "count_free_gem_in_day",

@@ -45,7 +45,9 @@ TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
   EXPECT_EQ(redeem("hellotank"), unknown);
   EXPECT_EQ(DataManager::GetGold(), 0);
   EXPECT_EQ(redeem("HELLOTANK"), granted);
-  EXPECT_EQ(redeem("HELLOTANK"), unknown);
+  StandIn::test = ServerTest::silent;
+  EXPECT_EQ(redeem("HELLOTANK"), unknown) << "without asking the server";
+  StandIn::test = ServerTest::ok;
   EXPECT_EQ(DataManager::GetGold(), 1000);
   files::remove("gift_code_cache.xyz");
   EXPECT_EQ(redeem("HELLOTANK"), unknown) << "nor after its file was lost";

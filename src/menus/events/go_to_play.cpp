@@ -15,7 +15,7 @@ void GoToPlay(ETaskName task) {
     case ETaskName::EXCHANGE_REWARD_EVENT:
       return screens.Open(UIName::EVENT, 0, 2);
     case ETaskName::SLOTMACHINE:
-      return screens.Open(UIName::SLOTMACHINE, 0);
+      return screens.Open(UIName::SLOTMACHINE, 0, 2);
     case ETaskName::SPIN:
       return screens.Open(UIName::LUCKY_SPIN, 0, 2);
     case ETaskName::WIN_SURVIVAL:

@@ -16,11 +16,14 @@ class UIGiftCode : public Component {
   void onStart() override {
     confirmBtn->click.listen(*this, [this] { onClickConfirm(); });
   }
-  void onEnable() override { UIExtention::SetText(warningText.get(), "key_noti_input_giftcode"); }
+  void onEnable() override {
+    inputField->set("");
+    UIExtention::SetText(warningText.get(), "key_noti_input_giftcode");
+  }
 
  private:
   void onClickConfirm() {
-    if (isLoading) return;
+    if (isLoading) return UIManager::Instance()->ShowToast("please_wait");
     isLoading = true;
     UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(8);
     giftCodes::redeem(inputField->text, [self = Ref<UIGiftCode>(this)](giftCodes::Outcome outcome) {

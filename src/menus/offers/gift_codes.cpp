@@ -40,8 +40,6 @@ Gifts GiftCodeData::reward() const {
 }
 bool GiftCodeGame::check() { return isSound(GiftCodes); }
 const GiftCodeData* GiftCodeGame::HasCode(const std::string& input) const {
-  constexpr size_t kShortest = 8;
-  if (input.size() < kShortest || giftCodes::used(input)) return nullptr;
   auto found = std::find_if(GiftCodes.begin(), GiftCodes.end(), [&](const GiftCodeData& each) { return each.code == input; });
   return found == GiftCodes.end() ? nullptr : &*found;
 }
@@ -97,6 +95,8 @@ const ServerAnswer answers[] = {{"/api/tank/giftcodegame", [](const ServerQuesti
 }  // namespace
 
 void giftCodes::redeem(const std::string& code, std::function<void(Outcome)> done) {
+  constexpr size_t kShortest = 8;
+  if (code.size() < kShortest || used(code)) return done(Outcome::unknown);
   PostGetGiftCodeData::Instance().GetData([code, done](const std::optional<GiftCodeGame>& list) {
     if (!list) return done(Outcome::noConnection);
     const GiftCodeData* found = list->HasCode(code);

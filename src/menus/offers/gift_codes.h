@@ -12,7 +12,7 @@ struct GiftCodeGame {
   std::vector<GiftCodeData> GiftCodes;
 
   bool check();
-  const GiftCodeData* HasCode(const std::string& input) const;  // that may still be used here
+  const GiftCodeData* HasCode(const std::string& input) const;
 };
 
 namespace giftCodes {

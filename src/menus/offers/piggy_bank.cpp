@@ -24,18 +24,23 @@ static const std::vector<Tier>& tiers() {
   return all;
 }
 const Tier& MGPiggyBank::tier() { return tiers().at(size_t(std::clamp(int(current), 0, int(tiers().size()) - 1))); }
+int MGPiggyBank::progress() { return std::clamp(int(saving), 0, tier().maxAmount); }
 bool MGPiggyBank::IsActivePiggyBank() {
   const EventData* event = EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK);
   return event && event->isRunning();
 }
 void MGPiggyBank::AddProgress() {
-  if (IsActivePiggyBank()) saving = std::clamp(saving + accumulatePerMatch, 0, tier().maxAmount);
+  if (!IsActivePiggyBank()) return;
+  if (currentProgress < 0) currentProgress = progress();
+  saving = std::min(progress() + accumulatePerMatch, tier().maxAmount);
 }
-void MGPiggyBank::ClaimPiggyBank() {
+static void empty(int next) {
   saving = 0;
-  current = std::clamp(current + 1, 0, int(tiers().size()) - 1);
+  current = std::clamp(next, 0, int(tiers().size()) - 1);
+  MGPiggyBank::emptied();
 }
-void MGPiggyBank::ResetPiggyBank() { saving = 0, current = 0; }
+void MGPiggyBank::ClaimPiggyBank() { empty(current + 1); }
+void MGPiggyBank::ResetPiggyBank() { empty(0); }
 
 [[maybe_unused]] static const bool hung = [] {
   onEventTask.listenForever([](ETaskName task, int) {
@@ -48,16 +53,24 @@ void MGPiggyBank::ResetPiggyBank() { saving = 0, current = 0; }
 }();
 
 // --- on the result -----------------------------------------------------------------------------------------------------------------------
-COMPONENT(BtnPiggyBank, Component, txtProgress, objLight)
+COMPONENT(BtnPiggyBank, Component, button, txtProgress, objLight)
 
-void BtnPiggyBank::onStart() {
-  get<Button>()->click.listen(*this, [] { UIManager::Instance()->ShowUI(UIName::PiggyBank, kKeepTopBar, 2); });
+static void write(Label& label, int gems) {
+  label.text = std::to_string(gems);
+  if (gems >= MGPiggyBank::tier().maxAmount) UIExtention::SetText(&label, "full");
 }
-void BtnPiggyBank::onEnable() {
-  if (!MGPiggyBank::IsActivePiggyBank()) return object->setActive(false);
+void BtnPiggyBank::onStart() {
+  button->click.listen(*this, [] { UIManager::Instance()->ShowUI(UIName::PiggyBank, kKeepTopBar, 2); });
+  MGPiggyBank::emptied.listen(*this, [this] { Init(); });
+}
+void BtnPiggyBank::Init() {
+  button->object->setActive(MGPiggyBank::IsActivePiggyBank());
   int now = MGPiggyBank::progress(), before = std::exchange(MGPiggyBank::currentProgress, now);
   objLight->setActive(MGPiggyBank::CanBuy());
-  countTo(*txtProgress, before < 0 || before > now ? now : before, now, 1).delay(0.5f);
+  stopTweens(*txtProgress);
+  if (before < 0 || before >= now) return write(*txtProgress, now);
+  write(*txtProgress, before);
+  countTo(*txtProgress, before, now, 1).delay(1).onEnd([this, now] { write(*txtProgress, now); });
 }
 
 // --- its screen --------------------------------------------------------------------------------------------------------------------------
@@ -67,6 +80,7 @@ class UIPiggyBank : public UIBase {
   Ref<Image> imgFill;
   Ref<Button> btnBuy;
   Ref<Object> objLightBuy;
+  std::vector<Picture> spImgBuy;  // of the button: too early, and ready
 
   void SetUp() override {
     UIBase::SetUp();
@@ -74,6 +88,7 @@ class UIPiggyBank : public UIBase {
   }
   void Show() override {
     UIBase::Show();
+    imgFill->amount = 0;
     RefreshUI();
   }
   void RefreshUI() override;
@@ -85,29 +100,28 @@ class UIPiggyBank : public UIBase {
  private:
   void onBuyPiggyBank();
 };
-COMPONENT(UIPiggyBank, UIBase, txtProgress, txtDes, txtTime, txtMinAmount, txtMaxAmount, txtReceiveVip, imgFill, btnBuy, objLightBuy)
+COMPONENT(UIPiggyBank, UIBase, txtProgress, txtDes, txtTime, txtMinAmount, txtMaxAmount, txtReceiveVip, imgFill, btnBuy, objLightBuy,
+          spImgBuy)
 
 void UIPiggyBank::RefreshUI() {
   if (!object->activeInTree()) return;
   const Tier& tier = MGPiggyBank::tier();
   int now = MGPiggyBank::currentProgress = MGPiggyBank::progress();
-  txtProgress->text = std::to_string(now);
-  if (now >= tier.maxAmount) UIExtention::SetText(txtProgress.get(), "full");
-  imgFill->amount = std::min(1.0f, float(now) / float(tier.maxAmount));
+  write(*txtProgress, now);
+  stopTweens(*imgFill);
+  fillTo(*imgFill, std::min(1.0f, float(now) / float(tier.maxAmount)), 0.25f);
   objLightBuy->setActive(MGPiggyBank::CanBuy());
+  btnBuy->get<Image>()->picture = spImgBuy.at(MGPiggyBank::CanBuy());
   UIExtention::SetText(txtDes.get(), "des_piggy_bank_x", {std::to_string(MGPiggyBank::accumulatePerMatch)});
   UIExtention::SetText(txtMinAmount.get(), "piggy_bank_from_x", {std::to_string(tier.minAmount)});
   txtMaxAmount->text = std::to_string(tier.maxAmount);
   UIExtention::SetText(txtReceiveVip.get(), "total_vip_grow_pack", {std::to_string(DataManager::GetPointVipFromPrice(tier.price))});
 }
-// Each one once: by its event and its size.
 void UIPiggyBank::onBuyPiggyBank() {
-  const EventData* event = EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK);
-  if (!event) return;
+  static constexpr const char* kPack = "piggy_bank";
   if (!MGPiggyBank::CanBuy()) return UIManager::Instance()->ShowToast("piggy_bank_not_full");
-  std::string pack = "piggy_" + std::to_string(event->eventId);
-  pack += "_" + std::to_string(MGPiggyBank::tier().maxAmount);
-  Store::buy(pack, [] {
+  Store::buy(kPack, [] {
+    Store::firstBuy(kPack) = 1;  // again, as often as it was filled
     if (!MGPiggyBank::CanBuy()) return;
     float price = MGPiggyBank::tier().price;
     Gifts gifts{{RewardType::GEM, MGPiggyBank::progress()}, {RewardType::POINT_VIP, DataManager::GetPointVipFromPrice(price)}};

@@ -2,6 +2,7 @@
 // takes its place.
 #pragma once
 #include "base/saved.h"
+#include "engine/core/event.h"
 #include "engine/core/object.h"
 
 class Button;
@@ -16,21 +17,26 @@ class MGPiggyBank {
   static constexpr int accumulatePerMatch = 20;
 
   static bool IsActivePiggyBank();
-  static int progress() { return saved::read("progress_piggybank", 0); }
+  static int progress();
   static const Tier& tier();
   static bool CanBuy() { return progress() >= tier().minAmount; }
   static void AddProgress();
   static void ClaimPiggyBank();
   static void ResetPiggyBank();
   inline static int currentProgress = -1;  // what the player saw last
+  inline static Event<> emptied;           // bought, or its event is over
 };
 
-// On the result of a won level.
+// On the result of a won level: a button that is there while the event runs.
 class BtnPiggyBank : public Component {
  public:
+  Ref<Button> button;
   Ref<Label> txtProgress;
   Ref<Object> objLight;
 
-  void onEnable() override;
+  void onEnable() override { Init(); }
   void onStart() override;
+
+ private:
+  void Init();
 };

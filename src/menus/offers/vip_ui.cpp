@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "engine/ui/motion.h"
 #include "ui/badges.h"
 #include "ui/reward_list.h"
 #include "ui/store.h"
@@ -13,17 +14,20 @@
 #include "ui/ui_manager.h"
 
 static bool waits(int level) { return DataManager::VipReached(level) && !DataManager::VipFirstRewardTaken(level); }
-static const EnterBadge badge(UIName::VIP, [] {
-  for (int level = 1; level <= int(vipLevels().size()); ++level)
+static bool anyWaits(int first, int last) {
+  for (int level = first; level <= last; ++level)
     if (waits(level)) return true;
   return false;
-});
+}
+static const EnterBadge badge(UIName::VIP, [] { return anyWaits(1, int(vipLevels().size())); });
 
 class UIVip : public UIBase {
  public:
   Ref<Label> txtCurVip, txtNextVip, txtDesNeedPointVip, txtFillPointVip, txtSelVip, textBtnReceive;
   Ref<Image> imgFillPoint;
   Ref<Button> btnRecharge, btnReceiveFirst, btnBack, btnNext;
+  Ref<PointerEvents> btnInforFill;  // while it is held, one reads where the points come from
+  Ref<Object> notiInfor;
   Ref<CopyList> scrollPf;  // what the level brings for good
   Ref<RewardListUI> listRewardFirst;
 
@@ -32,6 +36,8 @@ class UIVip : public UIBase {
     btnBack->click.listen(*this, [this] { ShowVip(curVip - 1); });
     btnNext->click.listen(*this, [this] { ShowVip(curVip + 1); });
     btnReceiveFirst->click.listen(*this, [this] { onClickReceiveFirstUnlock(); });
+    btnInforFill->down.listen(*this, [this](const Touch&) { notiInfor->setActive(true); });
+    btnInforFill->up.listen(*this, [this](const Touch&) { notiInfor->setActive(false); });
     btnRecharge->click.listen(*this, [this] {
       Hide();
       openShop(1);
@@ -39,6 +45,7 @@ class UIVip : public UIBase {
   }
   void Show() override {
     UIBase::Show();
+    notiInfor->setActive(false);
     ShowVip(std::max(0, std::min(int(DataManager::Vip), last())));
   }
   void RefreshUI() override {
@@ -52,19 +59,21 @@ class UIVip : public UIBase {
   int curVip = 0;  // the row that is looked at: of the level after it
 };
 COMPONENT(UIVip, UIBase, txtCurVip, txtNextVip, txtDesNeedPointVip, txtFillPointVip, txtSelVip, textBtnReceive, imgFillPoint, btnRecharge,
-          btnReceiveFirst, btnBack, btnNext, scrollPf, listRewardFirst)
+          btnReceiveFirst, btnBack, btnNext, btnInforFill, notiInfor, scrollPf, listRewardFirst)
 
 void UIVip::ShowVip(int row) {
   curVip = std::clamp(row, 0, last());
   const DataVip& data = vipLevels()[size_t(curVip)];
-  int level = DataManager::Vip, points = DataManager::PointVip, next = vipLevels()[size_t(std::clamp(level, 0, last()))].requirePoint;
+  int level = DataManager::Vip, points = std::max(0, int(DataManager::PointVip)),
+      next = vipLevels()[size_t(std::clamp(level, 0, last()))].requirePoint;
   bool best = level > last();
   txtCurVip->text = "VIP " + std::to_string(level);
   txtNextVip->text = best ? "MAX" : "VIP " + std::to_string(level + 1);
   UIExtention::SetText(txtDesNeedPointVip.get(), "key_need_point_vip", {std::to_string(std::clamp(next - points, 0, next))});
   txtDesNeedPointVip->object->setActive(!best);
   txtFillPointVip->text = std::to_string(points) + "/" + std::to_string(next);
-  imgFillPoint->amount = std::clamp(float(points) / float(next), 0.0f, 1.0f);
+  stopTweens(*imgFillPoint);
+  fillTo(*imgFillPoint, std::clamp(float(points) / float(next), 0.0f, 1.0f), 0.5f).delay(0.1f);
 
   UIExtention::SetText(txtSelVip.get(), "key_vip_perks", {std::to_string(curVip + 1)});
   std::vector<std::pair<const char*, int>> perks{{"key_des_vip_buff_dame", int(std::lround(data.buffDame * 100))},
@@ -77,6 +86,8 @@ void UIVip::ShowVip(int row) {
   listRewardFirst->Initialized(data.rewardFirstUnlock, false);
   btnBack->object->setActive(curVip > 0);
   btnNext->object->setActive(curVip < last());
+  btnBack->object->child("Badge")->setActive(anyWaits(1, curVip));
+  btnNext->object->child("Badge")->setActive(anyWaits(curVip + 2, last() + 1));
   bool taken = DataManager::VipFirstRewardTaken(curVip + 1);
   btnReceiveFirst->object->setActive(!data.rewardFirstUnlock.empty());
   btnReceiveFirst->interactable = waits(curVip + 1);

@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "menus/slots/slot_rules.h"
 #include "sdk/fir_helper.h"
@@ -15,25 +16,27 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-static const EnterBadge badge(UIName::SLOTMACHINE, DataManager::HasChipSlotMachine);
+static bool freeSpin() { return DataManager::TutorialSpinSMC == 0; }
+static const EnterBadge badge(UIName::SLOTMACHINE, [] { return freeSpin() || DataManager::HasChipSlotMachine(); });
 
 // A strip of symbols that runs down behind a window. Its last three are the result.
 class LineSlotMachine : public Component {
  public:
   std::vector<Ref<Image>> tiles;  // one more than rows
   float height = 150;             // of one
+  bool clicks = false;            // at each that passes
 
   void start(const std::vector<Picture>& symbols, const std::array<int, kRows>& result, float seconds) {
-    constexpr int kTurns = 20;
+    constexpr float kEachSecond = 15;          // more can't be followed
     strip.assign(shown.begin(), shown.end());  // from what stands there now
-    while (int(strip.size()) < kTurns + kRows) strip.push_back(looksRandom().pick(symbols));
+    while (float(strip.size()) < seconds * kEachSecond) strip.push_back(looksRandom().pick(symbols));
     for (int row = kRows - 1; row >= 0; --row) strip.push_back(symbols[size_t(result[size_t(row)])]);
     began = realTime();
     lasts = seconds;
     heard = false;
     update();
   }
-  void finish() { lasts = 0; }
+  void hurry(float within) { began = std::min(began, realTime() + within - lasts); }
   bool turns() const { return place() < 1; }
   void onFrame(float) override {
     if (!strip.empty()) update();
@@ -41,10 +44,17 @@ class LineSlotMachine : public Component {
 
  private:
   float place() const { return lasts <= 0 ? 1 : std::min(1.0f, float(realTime() - began) / lasts); }
+  // Which share of the strip has run by: it starts in a moment, turns steadily, and comes softly to its end.
+  static float gone(float t) {
+    constexpr float kStarts = 0.1f, kStops = 0.35f, kAll = 1 - (kStarts + kStops) / 2;
+    if (t < kStarts) return t * t / (2 * kStarts) / kAll;
+    return t < 1 - kStops ? (t - kStarts / 2) / kAll : 1 - (1 - t) * (1 - t) / (2 * kStops) / kAll;
+  }
   void update() {
-    float t = 1 - place(), last = float(strip.size()) - kRows;
-    float at = last * (1 - t * t * t);  // it slows down as it comes to its end
+    float at = (float(strip.size()) - kRows) * gone(place());
     int first = int(at);
+    AudioManager* audio = AudioManager::IfExists();
+    if (audio && clicks && turns() && first != std::exchange(passed, first)) audio->PlaySpinFx();
     for (size_t i = 0; i < tiles.size(); ++i) {
       size_t symbol = size_t(first) + i;
       tiles[i]->object->setActive(symbol < strip.size());
@@ -54,14 +64,15 @@ class LineSlotMachine : public Component {
     }
     if (turns()) return;
     shown.assign(strip.end() - kRows, strip.end());
-    if (AudioManager* audio = AudioManager::IfExists(); audio && lasts > 0 && !std::exchange(heard, true)) audio->PlayPickItemFx();
+    if (audio && lasts > 0 && !std::exchange(heard, true)) audio->PlayPickItemFx();
   }
   std::vector<Picture> strip, shown;  // from the bottom
   double began = 0;
   float lasts = 0;
+  int passed = 0;
   bool heard = false;  // how it stopped
 };
-COMPONENT(LineSlotMachine, Component, tiles, height)
+COMPONENT(LineSlotMachine, Component, tiles, height, clicks)
 
 struct HoldBtnChipUI {
   Ref<Button> chipBtn1, chipBtn10, buyChip;
@@ -75,9 +86,11 @@ class UISlotMachine : public UIBase {
   std::vector<Picture> tileSprites;
   std::vector<HoldBtnChipUI> chipBtns;  // of each kind
   Ref<Button> freeSpinButton, ticketSpinButton, goldSpinButton, adsSpinButton, hurry;
+  Ref<Label> ticketTxt, priceTxt, popupTitleTxt;
+  Ref<Counter> gems;
   Ref<Object> popupBuyChip, highlight;
   std::vector<Ref<Button>> priceChipsUI;
-  int priceSpin = 20;  // gems
+  int priceSpin = 10;  // gems
 
   void SetUp() override;
   void Show() override;
@@ -88,16 +101,18 @@ class UISlotMachine : public UIBase {
 
  private:
   void spin(ESlotMachineChip chip, int chips, const char* event);
+  void spinForFilm();
   void SpinChipClick(ESlotMachineChip chip, int chips);
   void ShowPopupBuyChip(ESlotMachineChip chip);
   void OnEndSpin();
 
   bool IsSpinning = false, wins = false;
+  bool filmSpin = false;  // earned while the reels turned
   ESlotMachineChip offered = ESlotMachineChip::CHIP_1;
   Gifts listGiff;  // drawn, and granted when the reels stand
 };
 COMPONENT(UISlotMachine, UIBase, lines, tileSprites, chipBtns, freeSpinButton, ticketSpinButton, goldSpinButton, adsSpinButton, hurry,
-          popupBuyChip, highlight, priceChipsUI, priceSpin)
+          ticketTxt, priceTxt, popupTitleTxt, gems, popupBuyChip, highlight, priceChipsUI, priceSpin)
 
 static constexpr const char* kWhere = "slotmachine";
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
@@ -106,7 +121,7 @@ void UISlotMachine::SetUp() {
   UIBase::SetUp();
   using enum ESlotMachineChip;
   freeSpinButton->click.listen(*this, [this] {
-    if (IsSpinning || DataManager::TutorialSpinSMC != 0) return;
+    if (IsSpinning || !freeSpin()) return;
     DataManager::TutorialSpinSMC = 1;
     spin(CHIP_1, 1, "spin_free_click");
   });
@@ -125,10 +140,8 @@ void UISlotMachine::SetUp() {
     if (IsSpinning) return;
     FIRhelper::logEvent("slot_machine_ads_click");
     watchFilm(kWhere, [self = Ref<UISlotMachine>(this)] {
-      if (!self || self->IsSpinning) return;
-      self->spin(CHIP_1, 1, "");
-      DataManager::TutorialSpinSMC = 0;  // a free one follows
-      self->RefreshUI();
+      if (!self) return;
+      self->IsSpinning ? void(self->filmSpin = true) : self->spinForFilm();
     });
   });
   for (size_t i = 0; i < chipBtns.size(); ++i) {
@@ -152,8 +165,10 @@ void UISlotMachine::SetUp() {
       UIManager::Instance()->RefreshUI();
     });
   hurry->click.listen(*this, [this] {
-    for (Ref<LineSlotMachine> line : lines) line->finish();
+    constexpr float kFirst = 0.25f, kNext = 0.15f;
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->hurry(kFirst + kNext * float(i));
   });
+  priceTxt->text = std::to_string(priceSpin);
 }
 void UISlotMachine::Show() {
   UIBase::Show();
@@ -163,19 +178,23 @@ void UISlotMachine::Show() {
     for (Ref<LineSlotMachine> line : lines) line->start(tileSprites, slotRules::result(int(tileSprites.size()), false)[0], 0);
   RefreshUI();
 }
-// What was drawn is the player's, however he leaves.
 void UISlotMachine::Hide(bool hasShowOutAnim) {
   if (IsSpinning) return;
   UIBase::Hide(hasShowOutAnim);
 }
-void UISlotMachine::Back() { popupBuyChip->active() ? popupBuyChip->setActive(false) : UIBase::Back(); }
+void UISlotMachine::Back() {
+  if (IsSpinning) return hurry->press();
+  popupBuyChip->active() ? popupBuyChip->setActive(false) : UIBase::Back();
+}
 void UISlotMachine::RefreshUI() {
-  bool free = DataManager::TutorialSpinSMC == 0;
+  bool free = freeSpin();
   freeSpinButton->object->setActive(free);
   adsSpinButton->object->setActive(!free);
   ticketSpinButton->object->setActive(tickets() > 0);
+  ticketTxt->text = std::to_string(tickets());
   for (Ref<Button> button : {freeSpinButton, adsSpinButton, ticketSpinButton, goldSpinButton}) button->interactable = !IsSpinning;
   hurry->object->setActive(IsSpinning);
+  if (!IsSpinning) gems->set(DataManager::GetGem());  // or it would tell what the reels will bring
   for (size_t i = 0; i < chipBtns.size(); ++i) {
     chipBtns[i].chipValueTxt->text = "x" + std::to_string(DataManager::Chip(ESlotMachineChip(i)));
     for (Ref<Button> button : {chipBtns[i].chipBtn1, chipBtns[i].chipBtn10, chipBtns[i].buyChip}) button->interactable = !IsSpinning;
@@ -186,6 +205,7 @@ void UISlotMachine::ShowPopupBuyChip(ESlotMachineChip chip) {
   offered = chip;
   popupBuyChip->setActive(true);
   auto type = RewardType(int(RewardType::CHIP_SLOTMACHINE_1) + int(chip));
+  popupTitleTxt->text = ItemData::GetItemName(type);
   for (size_t i = 0; i < priceChipsUI.size(); ++i) {
     const slotRules::PriceChipData& price = slotRules::prices(chip).at(i);
     Object& card = *priceChipsUI[i]->object->parent();
@@ -214,17 +234,28 @@ void UISlotMachine::spin(ESlotMachineChip chip, int chips, const char* event) {
   for (size_t i = 0; i < lines.size(); ++i) lines[i]->start(tileSprites, grid[i], kFirst + kNext * float(i));
   highlight->setActive(false);
   wins = slotRules::wins(grid);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySpinFx();
-  DataManager::ReceiveGift(false, false, NameCtrl::SlotMachine, {}, listGiff);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->slotMachine);
+  gems->set(DataManager::GetGem());
+  DataManager::ReceiveGift(false, false, NameCtrl::SlotMachine, {}, listGiff);  // the player's, even if the game ends now
   RefreshUI();
 }
+void UISlotMachine::spinForFilm() {
+  spin(ESlotMachineChip::CHIP_1, 1, "");
+  DataManager::TutorialSpinSMC = 0;  // a free one follows
+  RefreshUI();
+}
+// What the reels show is seen for a moment before the reward covers it.
 void UISlotMachine::onFrame(float) {
-  if (IsSpinning && std::none_of(lines.begin(), lines.end(), [](Ref<LineSlotMachine> line) { return line->turns(); })) OnEndSpin();
+  constexpr float kSeen = 0.4f, kWonSeen = 1.4f;
+  if (!IsSpinning || pending("End") || std::any_of(lines.begin(), lines.end(), [](auto& line) { return line->turns(); })) return;
+  highlight->setActive(wins);
+  later("End", wins ? kWonSeen : kSeen, [this] { OnEndSpin(); });
 }
 void UISlotMachine::OnEndSpin() {
   IsSpinning = false;
-  highlight->setActive(wins);
-  if (DataManager::showGifts) DataManager::showGifts({}, false, listGiff);
-  listGiff.clear();
+  auto next = [self = Ref<UISlotMachine>(this)] {
+    if (self && std::exchange(self->filmSpin, false)) self->spinForFilm();
+  };
+  DataManager::showGifts(next, false, std::exchange(listGiff, {}));
   UIManager::Instance()->RefreshUI();
 }
