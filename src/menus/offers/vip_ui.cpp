@@ -13,11 +13,12 @@
 #include "ui/ui_manager.h"
 
 static bool waits(int level) { return DataManager::VipReached(level) && !DataManager::VipFirstRewardTaken(level); }
-static const EnterBadge badge(UIName::VIP, [] {
+static int firstWaiting() {  // 0: none
   for (int level = 1; level <= int(vipLevels().size()); ++level)
-    if (waits(level)) return true;
-  return false;
-});
+    if (waits(level)) return level;
+  return 0;
+}
+static const EnterBadge badge(UIName::VIP, [] { return firstWaiting() > 0; });
 
 class UIVip : public UIBase {
  public:
@@ -39,7 +40,8 @@ class UIVip : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    ShowVip(std::max(0, std::min(int(DataManager::Vip), last())));
+    int waiting = firstWaiting();
+    ShowVip(waiting ? waiting - 1 : int(DataManager::Vip));
   }
   void RefreshUI() override {
     if (object->activeInTree()) ShowVip(curVip);
@@ -91,5 +93,6 @@ void UIVip::onClickReceiveFirstUnlock() {
   DataManager::SetActiveBonusMonthlyGift(data.weekX2Daily * kWeek);
   DataManager::VipFirstRewardTaken(level) = true;
   DataManager::ReceiveGift(true, false, NameCtrl::Vip, {}, data.rewardFirstUnlock);
+  if (int next = firstWaiting()) curVip = next - 1;
   UIManager::Instance()->RefreshUI();
 }
