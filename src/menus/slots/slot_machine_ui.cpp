@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "menus/slots/slot_rules.h"
 #include "sdk/fir_helper.h"
@@ -15,7 +16,9 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-static const EnterBadge badge(UIName::SLOTMACHINE, DataManager::HasChipSlotMachine);
+static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
+static bool hasFreeSpin() { return DataManager::TutorialSpinSMC == 0; }
+static const EnterBadge badge(UIName::SLOTMACHINE, [] { return hasFreeSpin() || tickets() > 0 || DataManager::HasChipSlotMachine(); });
 
 // A strip of symbols that runs down behind a window. Its last three are the result.
 class LineSlotMachine : public Component {
@@ -76,6 +79,7 @@ class UISlotMachine : public UIBase {
   std::vector<HoldBtnChipUI> chipBtns;  // of each kind
   Ref<Button> freeSpinButton, ticketSpinButton, goldSpinButton, adsSpinButton, hurry;
   Ref<Object> popupBuyChip, highlight;
+  Ref<Counter> gems;
   std::vector<Ref<Button>> priceChipsUI;
   int priceSpin = 20;  // gems
 
@@ -97,16 +101,15 @@ class UISlotMachine : public UIBase {
   Gifts listGiff;  // drawn, and granted when the reels stand
 };
 COMPONENT(UISlotMachine, UIBase, lines, tileSprites, chipBtns, freeSpinButton, ticketSpinButton, goldSpinButton, adsSpinButton, hurry,
-          popupBuyChip, highlight, priceChipsUI, priceSpin)
+          popupBuyChip, highlight, gems, priceChipsUI, priceSpin)
 
 static constexpr const char* kWhere = "slotmachine";
-static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
 
 void UISlotMachine::SetUp() {
   UIBase::SetUp();
   using enum ESlotMachineChip;
   freeSpinButton->click.listen(*this, [this] {
-    if (IsSpinning || DataManager::TutorialSpinSMC != 0) return;
+    if (IsSpinning || !hasFreeSpin()) return;
     DataManager::TutorialSpinSMC = 1;
     spin(CHIP_1, 1, "spin_free_click");
   });
@@ -170,9 +173,9 @@ void UISlotMachine::Hide(bool hasShowOutAnim) {
 }
 void UISlotMachine::Back() { popupBuyChip->active() ? popupBuyChip->setActive(false) : UIBase::Back(); }
 void UISlotMachine::RefreshUI() {
-  bool free = DataManager::TutorialSpinSMC == 0;
-  freeSpinButton->object->setActive(free);
-  adsSpinButton->object->setActive(!free);
+  gems->set(DataManager::GetGem());
+  freeSpinButton->object->setActive(hasFreeSpin());
+  adsSpinButton->object->setActive(!hasFreeSpin());
   ticketSpinButton->object->setActive(tickets() > 0);
   for (Ref<Button> button : {freeSpinButton, adsSpinButton, ticketSpinButton, goldSpinButton}) button->interactable = !IsSpinning;
   hurry->object->setActive(IsSpinning);
