@@ -1,6 +1,7 @@
 #include "ads/ads_helper.h"
 
 #include "ads/film.h"
+#include "base/saved.h"
 #include "engine/app/robot.h"
 #include "engine/core/template.h"
 #include "sdk/fir_helper.h"
@@ -9,6 +10,16 @@
 
 COMPONENT(AdsHelper, Component, film)
 ENUM(AdTest, ok, refuse, late, silent)
+
+// How many more films the day has. Days are the device's.
+static const Saved<int> filmsLeft{"mem_ads_count_showGift", 0}, filmsDay{"mem_ads_day_showGift", 0};
+static void beginDay(int films) {
+  constexpr int64_t kDay = 86'400'000;
+  int today = int(clocks().utc / kDay);
+  if (filmsDay == today) return;
+  filmsDay = today;
+  filmsLeft = films;
+}
 
 static Ref<AdsHelper> instance;
 AdsHelper* AdsHelper::Instance() { return instance.get(); }
@@ -26,7 +37,8 @@ void AdsHelper::onDestroy() {
 }
 
 int AdsHelper::showGift(const std::string& placement, int, AdCallBack callBack) {
-  if (test == AdTest::refuse || isShowing() || !film) return -1;
+  beginDay(currConfig.giftTotalOfday);
+  if (test == AdTest::refuse || isShowing() || !film || filmsLeft <= 0) return -1;
   FIRhelper::logEvent("ad_reward_" + placement);
   eventLog().LogAds(true, placement);
   if (test == AdTest::silent) return 0;  // never reports
@@ -50,6 +62,7 @@ void AdsHelper::end(bool rewarded) {
   freeze.release();
   AdCallBack callBack = std::exchange(report, nullptr);
   if (!callBack) return;
+  if (rewarded) filmsLeft -= 1;
   callBack(rewarded ? AD_State::AD_REWARD_OK : AD_State::AD_REWARD_FAIL);
   callBack(AD_State::AD_CLOSE);
 }

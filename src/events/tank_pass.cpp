@@ -22,6 +22,13 @@ bool tankPass::HasGiftCanClaim(const EventData& pass) {
   return std::any_of(pass.EventGifts.begin(), pass.EventGifts.end(), waits) ||
          std::any_of(pass.EventVipGifts.begin(), pass.EventVipGifts.end(), waits);
 }
+bool tankPass::HasTaskCanClaim(const EventData& pass) {
+  int id = pass.eventId;
+  return pass.isRunning() && std::any_of(pass.EventTasks.begin(), pass.EventTasks.end(), [&](const Task& task) {
+           int step = std::min(task.CurTask(id), int(task.taskData.size()) - 1);
+           return task.IsComplete(id, step) && task.CanClaim(id, step);
+         });
+}
 Gifts tankPass::ClaimAll(const EventData& pass) {
   Gifts all;
   for (size_t i = 0; i < pass.EventGifts.size(); ++i)

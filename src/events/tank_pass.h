@@ -12,6 +12,7 @@ Progress progress(const EventData& pass);
 
 bool canClaim(const EventData& pass, const EventGiftBase& gift);  // also whether the premium row is open, for one of its rewards
 bool HasGiftCanClaim(const EventData& pass);
+bool HasTaskCanClaim(const EventData& pass);
 Gifts ClaimAll(const EventData& pass);  // marks all that can be claimed; what they bring
 
 std::vector<EventGiftBase> getListVipGiftUnlock(const EventData& pass);  // premium rewards of levels that were reached

@@ -29,7 +29,7 @@ struct ObjectAdsCf {
   int maskAdsStatus = 0, verShowBanner = 0, timeReloadBanner = 0, timeChangeCl2Banner = 0, timeAutoReloadBanner = 0,
       timeAutoReloadBannerCl = 0, typeAutoReloadBannerCl = 0;
   int fullTotalOfday = 0, fullLevelStart = 0, fullSessionStart = 0, fullDefaultNumover = 0, fullShowPlaying = 0, isLoadMaxLow = 0,
-      giftTotalOfday = 0;
+      giftTotalOfday = 200;
   int fullTimeStart = 0, fullDeltatime = 0, fullImgDeltatime = 0, giftDeltatime = 0;  // milliseconds
   int OpenAdShowtype = 4, OpenAdShowat = -1, OpenAdIsShowFirstOpen = 1, OpenAdDelTimeOpen = 0, OpenadLvshow = 3,
       OpenAdTimeWaitShowFirst = 60, typeMyopenAd = 0;

@@ -224,6 +224,7 @@ TEST_F(Events, APassLevelAfterAnother) {
 
   // One task after another until nothing is left: the road's end is reached, and no step twice.
   for (const Task& task : thePass().EventTasks) EventManager::AddProgressOneTask(task.taskName, 1000);
+  EXPECT_TRUE(tankPass::HasTaskCanClaim(thePass()));
   int claims = 0;
   for (size_t i = 0; i < thePass().EventTasks.size(); ++i) {
     const Task task = thePass().EventTasks[i];
@@ -236,6 +237,7 @@ TEST_F(Events, APassLevelAfterAnother) {
       EXPECT_FALSE(thePass().EventGifts.at(size_t(std::min(++claims, 29))).IsComplete() && claims < 29) << "a surplus opens a later level";
     }
   }
+  EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
   tankPass::Progress end = tankPass::progress(thePass());
   EXPECT_EQ(end.level, int(levels) - 1);
   EXPECT_EQ(end.points, end.step);

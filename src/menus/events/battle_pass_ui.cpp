@@ -19,12 +19,12 @@
 
 static const EnterBadge badge(UIName::BATTLEPASS, [] {
   const EventData* pass = tankPass::event();
-  return pass && tankPass::HasGiftCanClaim(*pass);
+  return pass && (tankPass::HasGiftCanClaim(*pass) || tankPass::HasTaskCanClaim(*pass));
 });
 
 class UIBattlePass : public UIBase {
  public:
-  Ref<Object> content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel;
+  Ref<Object> content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, taskMark;
   Ref<RecycleList> holdGift;
   Ref<Label> eventName, eventTime, txtDesEvent, txtLvTask, txtFillCollection;
   Ref<Image> picture, fillCollection, iconEventCollection;
@@ -49,7 +49,7 @@ class UIBattlePass : public UIBase {
   std::vector<Object*> popups() const { return {uiQuest->object, uiPopupUnlockVip->object, uiPurchaseLevel->object}; }
   int milestone = -1, shown = 0;  // the pass in sight
 };
-COMPONENT(UIBattlePass, UIBase, content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, holdGift, eventName, eventTime,
+COMPONENT(UIBattlePass, UIBase, content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, taskMark, holdGift, eventName, eventTime,
           txtDesEvent, txtLvTask, txtFillCollection, picture, fillCollection, iconEventCollection, previewGraphic, opentEventQuestBtn,
           btnPurchaseLevel, btnUnlockPremiumPass, btnClaimAll, btnPlayAdventure, uiQuest, uiPopupUnlockVip, uiPurchaseLevel)
 
@@ -99,6 +99,7 @@ void UIBattlePass::RefreshUI() {
   picture->picture = pass->look();
   iconEventCollection->picture = ItemData::GetIcon(pass->eventCollectionUse);
   lockPremium->setActive(!premium);
+  taskMark->setActive(tankPass::HasTaskCanClaim(*pass));
   btnPurchaseLevel->object->setActive(ConfigStats::cfUsePurchaseLevelBattlePass && pass->isRunning() &&
                                       pass->GetIndexTask() + 1 < int(pass->EventGifts.size()));
   btnClaimAll->object->setActive(waits);

@@ -28,6 +28,7 @@ class BasePromo : public UIBase {
  public:
   Ref<Label> title, timeText;
   Ref<SkeletonView> previewGraphic;
+  Ref<Image> picture;  // of the first gift, when there is no tank
   Ref<RewardListUI> gifts;
   Ref<Button> buyButton;
 
@@ -38,6 +39,8 @@ class BasePromo : public UIBase {
     gifts->Initialized(all, true);
     const GiftData* tank = tankOf(all);
     previewGraphic->object->setActive(tank);
+    picture->object->setActive(!tank);
+    picture->picture = all.at(0).Icon();
     if (tank) PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(tank->rewardType), 1);
   }
   void SetUp() override {
@@ -58,7 +61,7 @@ class BasePromo : public UIBase {
  private:
   const PromoData* promo = nullptr;
 };
-COMPONENT(BasePromo, UIBase, title, timeText, previewGraphic, gifts, buyButton)
+COMPONENT(BasePromo, UIBase, title, timeText, previewGraphic, picture, gifts, buyButton)
 
 void PromoManager::ShowPopupPromo(const PromoData& promo) {
   Object& popup = instantiate(Template::named("Prefabs/UI/OfferPopup"), UIManager::Instance()->rootOb.at(2).get());

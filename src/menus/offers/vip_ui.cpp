@@ -14,12 +14,12 @@
 #include "ui/ui_manager.h"
 
 static bool waits(int level) { return DataManager::VipReached(level) && !DataManager::VipFirstRewardTaken(level); }
-static bool anyWaits(int first, int last) {
+static int firstWaiting(int first, int last) {  // 0: none
   for (int level = first; level <= last; ++level)
-    if (waits(level)) return true;
-  return false;
+    if (waits(level)) return level;
+  return 0;
 }
-static const EnterBadge badge(UIName::VIP, [] { return anyWaits(1, int(vipLevels().size())); });
+static const EnterBadge badge(UIName::VIP, [] { return firstWaiting(1, int(vipLevels().size())) > 0; });
 
 class UIVip : public UIBase {
  public:
@@ -46,7 +46,8 @@ class UIVip : public UIBase {
   void Show() override {
     UIBase::Show();
     notiInfor->setActive(false);
-    ShowVip(std::max(0, std::min(int(DataManager::Vip), last())));
+    int waiting = firstWaiting(1, last() + 1);
+    ShowVip(waiting ? waiting - 1 : int(DataManager::Vip));
   }
   void RefreshUI() override {
     if (object->activeInTree()) ShowVip(curVip);
@@ -86,8 +87,8 @@ void UIVip::ShowVip(int row) {
   listRewardFirst->Initialized(data.rewardFirstUnlock, false);
   btnBack->object->setActive(curVip > 0);
   btnNext->object->setActive(curVip < last());
-  btnBack->object->child("Badge")->setActive(anyWaits(1, curVip));
-  btnNext->object->child("Badge")->setActive(anyWaits(curVip + 2, last() + 1));
+  btnBack->object->child("Badge")->setActive(firstWaiting(1, curVip));
+  btnNext->object->child("Badge")->setActive(firstWaiting(curVip + 2, last() + 1));
   bool taken = DataManager::VipFirstRewardTaken(curVip + 1);
   btnReceiveFirst->object->setActive(!data.rewardFirstUnlock.empty());
   btnReceiveFirst->interactable = waits(curVip + 1);
@@ -102,5 +103,6 @@ void UIVip::onClickReceiveFirstUnlock() {
   DataManager::SetActiveBonusMonthlyGift(data.weekX2Daily * kWeek);
   DataManager::VipFirstRewardTaken(level) = true;
   DataManager::ReceiveGift(true, false, NameCtrl::Vip, {}, data.rewardFirstUnlock);
+  if (int next = firstWaiting(1, last() + 1)) curVip = next - 1;
   UIManager::Instance()->RefreshUI();
 }

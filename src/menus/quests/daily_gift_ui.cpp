@@ -1,6 +1,8 @@
 // A gift on each of the first seven days on which one plays; the last is a tank.
+#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
+#include "data/server_clock.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -24,6 +26,7 @@ static const EnterBadge badge(UIName::DAILY_GIFT, waits);
 class UIDailyGift : public UIBase {
  public:
   std::vector<Ref<Button>> claimButton;  // a day each
+  Ref<Label> about;
 
   void SetUp() override {
     UIBase::SetUp();
@@ -32,6 +35,11 @@ class UIDailyGift : public UIBase {
   void Show() override {
     UIBase::Show();
     Refresh();
+  }
+  void onFrame(float) override {
+    constexpr int64_t kDay = 86'400'000;
+    if (waits()) return UIExtention::SetText(about.get(), "daily_gift_about");
+    UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
   }
 
  private:
@@ -59,7 +67,7 @@ class UIDailyGift : public UIBase {
     UIManager::Instance()->RefreshUI();
   }
 };
-COMPONENT(UIDailyGift, UIBase, claimButton)
+COMPONENT(UIDailyGift, UIBase, claimButton, about)
 
 // It opens by itself on a new day, once the home screen is free; but not when the game is new: then the first battle comes first.
 static void openWhenFree() {
@@ -72,7 +80,7 @@ static void openWhenFree() {
     runOnMain(openWhenFree, kLook);
 }
 [[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
-                                              constexpr double kHomeStands = 0.6;
-                                              if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
-                                            }),
+  constexpr double kHomeStands = 0.6;
+  if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+}),
                                             true);

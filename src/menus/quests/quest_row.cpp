@@ -1,10 +1,22 @@
 #include "menus/quests/quest_row.h"
 
+#include "engine/core/template.h"
 #include "engine/ui/button.h"
-#include "engine/ui/image.h"
-#include "engine/ui/label.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/rect.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
+
+// The row itself shows another quest at once.
+static void rise(Rect& from, const Gifts& gifts, Object& screen) {
+  constexpr float kWay = 320, kSeconds = 0.9f, kFade = 0.35f;
+  Object& earned = instantiate(Template::named("Prefabs/UI/Earned"), &screen);
+  Rect& rect = *earned.get<Rect>();
+  rect.goTo(from.middle());
+  earned.get<RewardListUI>()->Initialized(gifts, true);
+  slideYTo(rect, rect.at.y + kWay, kSeconds).realTime();
+  fadeTo(*earned.get<Group>(), 0, kFade).delay(kSeconds - kFade).realTime().onEnd([&earned] { destroy(earned); });
+}
 
 void showQuest(Object& row, const ShownQuest& quest, Component& listener) {
   int progress = std::clamp(quest.progress, 0, quest.require);
@@ -20,7 +32,10 @@ void showQuest(Object& row, const ShownQuest& quest, Component& listener) {
   claim.object->setActive(quest.open);
   claim.interactable = quest.ready();
   claim.click.clear();
-  claim.click.listen(listener, quest.claim);
+  claim.click.listen(listener, [quest, &row, &listener] {
+    rise(*row.child("Gifts")->get<Rect>(), quest.gifts, *listener.object);
+    quest.claim();
+  });
 }
 void sortQuests(std::vector<ShownQuest>& quests) {
   auto rank = [](const ShownQuest& quest) { return quest.ready() ? 0 : quest.open ? 1 : 2; };

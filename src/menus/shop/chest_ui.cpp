@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "ui/badges.h"
 #include "ui/chest_open_ui.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
@@ -28,6 +29,10 @@ std::array<ChestKind, 7> kinds() {
            {R::CHEST_FREE_3, 0, std::max<int>(1, ConfigStats::cfAdsFreeChest)}}};
 }
 }  // namespace
+static const EnterBadge badge(UIName::SHOP, [] {  // one that was won waits to be opened
+  auto all = kinds();
+  return std::any_of(all.begin(), all.end(), [](const ChestKind& kind) { return DataManager::GetChestData(kind.type) > 0; });
+});
 
 class ChestUI : public Component {
  public:
@@ -67,6 +72,7 @@ class ChestUI : public Component {
     if (DataManager::GetChestData(kind.type) > 0) {
       DataManager::MinusChestData(kind.type, 1);
       onOpenChest(kind.type);
+      UIManager::Instance()->RefreshUI();
     } else if (kind.films) {
       watchFilm("chest", [self = Ref<ChestUI>(this), kind] {
         bool full = filmsWatched + 1 >= kind.films;

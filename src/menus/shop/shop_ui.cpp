@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "menus/offers/promo_manager.h"
+#include "ui/badges.h"
 #include "ui/store.h"
 #include "ui/ui_manager.h"
 
@@ -11,6 +12,7 @@ class ShopUI : public UIBase {
   std::vector<Ref<Button>> leftBtn;  // the first tab, for offers, hides while there are none
   std::vector<Ref<Object>> rightPanel;
   std::vector<Picture> btnSprite;  // selected, and not
+  Ref<Object> chestMark;
 
   void SetUp() override {
     UIBase::SetUp();
@@ -22,7 +24,9 @@ class ShopUI : public UIBase {
     leftBtn.at(0)->object->setActive(offers);
     leftBtn.at(3)->object->setActive(ConfigStats::cfEnableBooster);
     OnClickBtn(std::max(offers ? 0 : 1, takeShopTab()));
+    RefreshUI();
   }
+  void RefreshUI() override { chestMark->setActive(hasBadge(UIName::SHOP)); }
   void Hide(bool hasShowOutAnim) override {
     UIManager::Instance()->RefreshUI();
     UIBase::Hide(hasShowOutAnim);
@@ -34,4 +38,4 @@ class ShopUI : public UIBase {
     }
   }
 };
-COMPONENT(ShopUI, UIBase, leftBtn, rightPanel, btnSprite)
+COMPONENT(ShopUI, UIBase, leftBtn, rightPanel, btnSprite, chestMark)

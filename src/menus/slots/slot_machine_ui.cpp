@@ -16,8 +16,9 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
+static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
 static bool freeSpin() { return DataManager::TutorialSpinSMC == 0; }
-static const EnterBadge badge(UIName::SLOTMACHINE, [] { return freeSpin() || DataManager::HasChipSlotMachine(); });
+static const EnterBadge badge(UIName::SLOTMACHINE, [] { return freeSpin() || tickets() > 0 || DataManager::HasChipSlotMachine(); });
 
 // A strip of symbols that runs down behind a window. Its last three are the result.
 class LineSlotMachine : public Component {
@@ -115,7 +116,6 @@ COMPONENT(UISlotMachine, UIBase, lines, tileSprites, chipBtns, freeSpinButton, t
           ticketTxt, priceTxt, popupTitleTxt, gems, popupBuyChip, highlight, priceChipsUI, priceSpin)
 
 static constexpr const char* kWhere = "slotmachine";
-static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
 
 void UISlotMachine::SetUp() {
   UIBase::SetUp();
