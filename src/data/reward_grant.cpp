@@ -111,7 +111,7 @@ void DataManager::SetResource(RewardType type, int newAmount, const std::string&
   int change = newAmount - GetResourceAmount(type);
   ESlotMachineChip chip;
   if (type == R::GOLD)
-    AddCoin(change, 0, where, true);
+    GameRes::AddRes(RES_type::GOLD, change, where);  // a smaller purse isn't gold that was spent
   else if (type == R::GEM)
     AddGem(change, 0, where, true);
   else if (type == R::SpinTicket)

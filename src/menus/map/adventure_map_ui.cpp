@@ -1,5 +1,7 @@
 #include "menus/map/adventure_map_ui.h"
 
+#include "base/cloud_save.h"
+#include "base/numbers.h"
 #include "battle/level/level_manager.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
@@ -38,6 +40,20 @@ static const MapLayout& layoutOf(int chapter) {
 }
 
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
+static const CloudValue chests{"chapterClaimd", 5,
+                               [] {
+                                 std::vector<int> claimed;
+                                 for (int chapter = 0; chapter < Chapter::count(ConfigStats::MaxLevel); ++chapter)
+                                   claimed.push_back(AdventureMapUI::ChapterChestClaim(chapter));
+                                 return Json(cloudSave::commaText(claimed));
+                               },
+                               [](const Json& record) {
+                                 auto text = record.find("chapterClaimd");
+                                 if (text == record.end() || !text->is_string()) return;
+                                 std::vector<int> claimed = S_ParseString::ParseStringToInt(text->get<std::string>(), ',');
+                                 for (int chapter = 0; chapter < Chapter::count(ConfigStats::MaxLevel); ++chapter)
+                                   AdventureMapUI::ChapterChestClaim(chapter) = cloudSave::at(claimed, size_t(chapter));
+                               }};
 static int chapterCount() { return Chapter::count(ConfigStats::MaxLevel); }
 static int firstLevel(int chapter) { return chapter * Chapter::kLevels + 1; }
 static int starsOf(int level) {

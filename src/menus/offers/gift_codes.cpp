@@ -1,5 +1,6 @@
 #include "menus/offers/gift_codes.h"
 
+#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
@@ -21,6 +22,7 @@ RECORD(GiftCodeOb, status)
 RECORD(GiftCodeCache, listGiftCodeCache)
 
 static const char* const kFile = "gift_code_cache.xyz";
+static const CloudKeys inRecord{kFile, "key_first_create_cache_gift_code"};
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
 bool GiftCodeData::check() {

@@ -1,4 +1,5 @@
 // A ladder of rewards that is bought once. Each island that the player finishes brings him one step up.
+#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/records.h"
@@ -27,6 +28,10 @@ static const std::vector<GrowthData>& steps() {
   return all;
 }
 static Saved<int> open(size_t step) { return {"growth_data_claim" + std::to_string(step + 1), 1}; }  // 0 once it was claimed
+static const CloudValue active{
+    "isActiveGrowthPack", 18, [] { return Json(int(isActiveGrowthPack)); },
+    [](const Json& all) { isActiveGrowthPack = cloudSave::number(all, "isActiveGrowthPack", int(isActiveGrowthPack)) == 1; }};
+static const CloudList states{"listStateGrowthPack", 18, [] { return steps().size(); }, open};
 static bool canClaim(size_t step) { return isActiveGrowthPack && steps().at(step).require < MGPvP::IslandId && open(step) != 0; }
 static const EnterBadge badge(UIName::GROWTH_PACK, [] {
   for (size_t i = 0; i < steps().size(); ++i)

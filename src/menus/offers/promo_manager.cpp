@@ -1,6 +1,7 @@
 #include "menus/offers/promo_manager.h"
 
 #include "base/cache_file.h"
+#include "base/cloud_save.h"
 #include "battle/hud/lose_ui.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
@@ -43,6 +44,32 @@ const PromoData* PromoManager::of(PromoType type) {
 }
 Saved<bool> PromoManager::everBought(PromoType type) { return {"is_ever_bought_" + nameOf(type), false}; }
 static Saved<int64_t> began(PromoType type) { return {nameOf(type) + "_time", 0}; }
+
+namespace {
+struct DataPromo {  // as the player's record has it
+  PromoType type{};
+  int64_t timeRemain = 0;  // when it came up
+  int IsEverBought = 0;
+};
+}  // namespace
+RECORD(DataPromo, type, timeRemain, IsEverBought)
+static const CloudValue inRecord{"listDataPromo", 13,
+                                 [] {
+                                   std::vector<DataPromo> all;
+                                   for (auto& [name, type] : enumNames(typeid(PromoType)))
+                                     all.push_back({PromoType(type), began(PromoType(type)), PromoManager::everBought(PromoType(type))});
+                                   return toJson(all);
+                                 },
+                                 [](const Json& record) {
+                                   std::vector<DataPromo> all;
+                                   if (auto list = record.find("listDataPromo"); list != record.end())
+                                     fromJson(all, *list, "listDataPromo", JsonRules::Lenient);
+                                   for (const DataPromo& promo : all) {
+                                     began(promo.type) = promo.timeRemain;
+                                     PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
+                                   }
+                                 }};
+static const CloudKeys more{"*_show_on_start", "list_ver_app", "count_show_promo_christmas"};
 
 static bool owned(const PromoData& promo) {
   const Tank* tank = promo.tank == RewardType::NONE ? nullptr : PlayerTank::GetTank(promo.tank);

@@ -1,5 +1,6 @@
 #include "menus/trials/boss_map_ui.h"
 
+#include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
@@ -36,6 +37,9 @@ static const std::vector<BossRewardData>& tiers() {
   static const auto all = readTable<std::vector<BossRewardData>>(file);
   return all;
 }
+
+static const CloudList claimed{"listStateClaimRewardBossMode", 14, [] { return size_t(15); },
+                               [](size_t i) { return BossRewardData::open(int(i) + 1); }};
 
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
 static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - DataManager::KillsOfBossInDay(curBoss + 1)); }

@@ -51,7 +51,7 @@ int standinDoor::serve(int wanted) {
     constexpr std::string_view kBearer = "Bearer ";
     std::lock_guard lock(one);
     clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
-    ServerQuestion asked{request.path, {}, request.body};
+    ServerQuestion asked{request.path, {}, request.body, request.get_header_value(kProofHeader)};
     for (auto& [key, value] : request.params) asked.query[key] = value;
     std::string key = request.get_header_value("Authorization");
     key = key.starts_with(kBearer) ? key.substr(kBearer.size()) : "";

@@ -1,0 +1,22 @@
+// Who the player is elsewhere: a social network, and the platform's game services. Each is a small interface with a stand-in that knows a
+// few accounts and lets the player choose one.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+struct SignedIn {
+  std::string id, name, avatar;  // avatar: an address
+  std::string proof;             // for our server, that he is this one. Never stored, logged or put into an address
+};
+
+class SignInService {
+ public:
+  virtual ~SignInService() = default;
+  virtual void signIn(std::function<void(const std::optional<SignedIn>&)> done) = 0;  // none: refused or cancelled. In a later frame
+  virtual std::optional<SignedIn> current() const = 0;  // whom the service knows without asking the player again
+};
+SignInService& socialNetwork();
+SignInService& gameServices();
+
+std::string standInProof(const std::string& accountId);  // what the stand-ins hand out, and the server's stand-in believes
