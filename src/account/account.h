@@ -16,4 +16,8 @@ void requestSynData(Side side, std::function<void(const DataUserInfor&)> done, s
 // The player becomes the one of the record, and the game begins anew with it. His former save stays beside it as a file. False: it can't be
 // read whole, and nothing happens.
 bool takeOver(const DataUserInfor& record);
+
+// What buttons do, with all that follows on the screen.
+void signInByGames();
+void synchronise();
 }  // namespace account

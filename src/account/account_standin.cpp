@@ -42,7 +42,7 @@ static DataUserInfor madeUp(const std::string& account, const std::string& name,
   user.userDrones = "[]";
   user.userResources = "{\"resource\":" + MasterHelper::JsonSerializeObject(Gifts{{RewardType::GOLD, gold}, {RewardType::GEM, gems}}) + "}";
   user.userPlayerPrefs =
-      R"({"totalDayLogin":9,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false})";
+      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false})";
   return user;
 }
 static void settle(Database& db) {

@@ -109,6 +109,7 @@ int DataManager::GetResourceAmount(RewardType type) {
 void DataManager::SetResource(RewardType type, int newAmount, const std::string& where) {
   using R = RewardType;
   int change = newAmount - GetResourceAmount(type);
+  if (change == 0) return;
   ESlotMachineChip chip;
   if (type == R::GOLD)
     GameRes::AddRes(RES_type::GOLD, change, where);  // a smaller purse isn't gold that was spent

@@ -1,5 +1,6 @@
 #include "home/main_ui.h"
 
+#include "account/account.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
 #include "data/data_manager.h"
@@ -65,6 +66,14 @@ void MainUI::Show() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
+  sendProgress();
+}
+// With an account another machine may go on from here at any time.
+void MainUI::sendProgress() {
+  constexpr float kEach = 60;
+  if (DataManager::IsLogin()) account::postDataUser(true);
+  cancel("Progress");
+  later("Progress", kEach, [this] { sendProgress(); });
 }
 void MainUI::askServer() {
   cancel("Server");

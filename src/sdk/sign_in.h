@@ -1,5 +1,5 @@
-// Who the player is elsewhere: a social network, and the platform's game services. Each is a small interface with a stand-in that knows a
-// few accounts and lets the player choose one.
+// Who the player is elsewhere: a social network, and the platform's game services. Behind each is a stand-in that knows a few accounts and
+// lets the player choose one. Like a real service, it knows him again at the next start.
 #pragma once
 #include <functional>
 #include <optional>
@@ -13,8 +13,9 @@ struct SignedIn {
 class SignInService {
  public:
   virtual ~SignInService() = default;
-  virtual void signIn(std::function<void(const std::optional<SignedIn>&)> done) = 0;  // none: refused or cancelled. In a later frame
-  virtual std::optional<SignedIn> current() const = 0;  // whom the service knows without asking the player again
+  // None: refused or cancelled. In a later frame; a new call takes the place of one that is under way.
+  virtual void signIn(std::function<void(const std::optional<SignedIn>&)> done) = 0;
+  virtual std::optional<SignedIn> current() const = 0;  // without asking the player
 };
 SignInService& socialNetwork();
 SignInService& gameServices();

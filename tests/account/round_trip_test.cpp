@@ -41,12 +41,14 @@ static bool stays(const std::string& key) {
 // Each value that a feature keeps under a plain key, at something other than its default.
 static void fillPlain() {
   static const std::map<std::string, std::string> texts = {
-      {"CurrentTank", "Tank_3"}, {"boss_active", "2,5,"}, {"list_use_booster", "ITEM_HP"}, {"list_mail_delete", ",4,5,"},
-      {"cache_mail", "[]"},      {"key_current_list_card_tank", "66,2,"}};
+      {"CurrentTank", "Tank_3"},     {"boss_active", "2,5,"}, {"list_use_booster", "ITEM_HP"},
+      {"list_mail_delete", ",4,5,"}, {"cache_mail", "[]"},    {"key_current_list_card_tank", "66,2,"}};
   static const std::regex declared(R"re((Saved<(\w+(?:::\w+)?)>|const Time)\s[^;()]*?;)re"), entry(R"re(\{"(\w+)",\s*([^{}]*)\})re");
   for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
     std::string path = file.path().string();
-    if (!file.is_regular_file() || path.ends_with("saved.h") || path.find("src/sdk") == 0 || path.find("src/server") == 0 || path.find("config_stats") != path.npos) continue;
+    if (!file.is_regular_file() || path.ends_with("saved.h") || path.find("src/sdk") == 0 || path.find("src/server") == 0 ||
+        path.find("config_stats") != path.npos)
+      continue;
     std::ifstream in(path);
     std::string source{std::istreambuf_iterator<char>(in), {}};
     for (std::sregex_iterator one(source.begin(), source.end(), declared), end; one != end; ++one) {

@@ -47,6 +47,7 @@ int standinDoor::serve(int wanted) {
   std::mutex one;  // the answers are those of a game, which has one thread
   httplib::Server server;
   server.set_payload_max_length(1 << 20);
+  server.set_keep_alive_max_count(1);  // or a few games that are idle keep all others waiting
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view kBearer = "Bearer ";
     std::lock_guard lock(one);
