@@ -96,7 +96,7 @@ static const ServerAnswer answers[] = {{"/api/tank/saveuserinfo",
                                         [](const ServerQuestion& asked) {
                                           enum { kMine, kTheirs, kLook };
                                           std::string account = provenAccount(asked), player = asked.query.at("userid");
-                                          if (account.empty()) throw std::runtime_error("the account isn't proven");
+                                          if (account.empty()) return std::string();  // which nobody can read
                                           Database db = players();
                                           settle(db);
                                           int status = std::stoi(asked.query.at("status"));
@@ -108,7 +108,7 @@ static const ServerAnswer answers[] = {{"/api/tank/saveuserinfo",
                                           DataUserInfor record = recordOf(db, owner).value_or(DataUserInfor());
                                           if (status != kTheirs || owner == player) {
                                             if (record.userId.empty()) record.userId = owner;
-                                            return status == kLook ? withoutAccounts(record) : record;
+                                            return MasterHelper::JsonSerializeObject(status == kLook ? withoutAccounts(record) : record);
                                           }
                                           std::string moved = newGuid();
                                           db.together([&] {
@@ -118,7 +118,7 @@ static const ServerAnswer answers[] = {{"/api/tank/saveuserinfo",
                                             db.run("UPDATE account SET player = ? WHERE player = ?", moved, owner);
                                           });
                                           onPlayerMoved(owner, moved);
-                                          return record;
+                                          return MasterHelper::JsonSerializeObject(record);
                                         }},
                                        {"/api/tank/getuserinfo", [](const ServerQuestion& asked) {
                                           Database db = players();
