@@ -15,7 +15,6 @@ struct DataUserResources {
   Gifts resource;
 };
 }  // namespace
-RECORD(DataTankInfor, tankType, levelTank, evolveLevel, usedModeCommander)
 RECORD(DataDroneInfor, droneType, level, equipInTank)
 RECORD(DataUserResources, resource)
 RECORD(DataUserInfor, status, id, fbId, gameCenterId, googleId, userId, name, country, level, avaId, frameId, sumStar, eloCommander,

@@ -4,11 +4,6 @@
 #include "data/gift_data.h"
 #include "data/tanks.h"
 
-struct DataTankInfor {  // one that he owns
-  RewardType tankType = RewardType::NONE;
-  int levelTank = 1, evolveLevel = 1;
-  bool usedModeCommander = false;  // a card of the lane battle
-};
 struct DataDroneInfor {
   RewardType droneType = RewardType::NONE;
   int level = 1;

@@ -13,6 +13,7 @@ RECORD(TankStats, tankDmg, tankHp, tankAtkSpeed)
 RECORD(TankStatsCommander, timeSpawnTank, manaSpawn, manaDrop, rateHp, rateDamage, rateSpeed, ratedelayAttack, rateMoterSpeed)
 RECORD(Tank, name, keyData, skeletonData, skeletonDataVer2, avatars, unlockType, rality, price, levelStart, stats, statsCM, prefabTankDir,
        evolveResource, AudioMove, rewardType, evoCardType)
+RECORD(DataTankInfor, tankType, levelTank, evolveLevel, usedModeCommander)
 RECORD(Drone, name, keyData, skeletonData, avatar, unlockType, rality, price, levelStart, stats, statsCM, prefabDroneDir, rewardType)
 
 static bool inLaneBattle() { return DataManager::mode() == GameMode::COMMANDER; }
