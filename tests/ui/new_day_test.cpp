@@ -33,12 +33,20 @@ TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
   EXPECT_EQ(QuestManager::GetAchievementProgress(AchievementType::LOGIN), 2);
 }
 
+TEST_F(NewDay, BeginsAtHomeAtMidnight) {
+  DataManager::isDailyGiftClaim = true;
+  clocks().utc += kDay;
+  frames(2);
+  EXPECT_EQ(DataManager::totalDayLogin, 2);
+  EXPECT_FALSE(DataManager::isDailyGiftClaim);
+}
+
 TEST_F(NewDay, BeginsAtHomeOnceTheNetworkHasToldTheTime) {
   ConfigStats::cfUseTimeOnline = true;
-  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
   StandIn::test = ServerTest::late;
   auto loading = loadScene("Scenes/Game");
   for (int i = 0; i < 600 && !loading->done; ++i) frames(1);
+  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
   pass(1);
   EXPECT_EQ(DataManager::totalDayLogin, 1);
   pass(5);

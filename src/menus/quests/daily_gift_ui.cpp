@@ -31,11 +31,9 @@ class UIDailyGift : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    Refresh();
+    RefreshUI();
   }
-
- private:
-  void Refresh() {
+  void RefreshUI() override {
     for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
       int day = int(i) + 1;
       Object& cell = *claimButton[i]->object;
@@ -46,6 +44,8 @@ class UIDailyGift : public UIBase {
       cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
     }
   }
+
+ private:
   void ClaimGift(int day) {
     if (day != today() || !waits()) return;
     DataManager::isDailyGiftClaim = true;
@@ -55,7 +55,6 @@ class UIDailyGift : public UIBase {
                              },
                              {giftData().at(size_t(day) - 1)});
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-    Refresh();
     UIManager::Instance()->RefreshUI();
   }
 };
@@ -72,7 +71,7 @@ static void openWhenFree() {
     runOnMain(openWhenFree, kLook);
 }
 [[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
-                                              constexpr double kHomeStands = 0.6;
-                                              if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
-                                            }),
+  constexpr double kHomeStands = 0.6;
+  if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+}),
                                             true);
