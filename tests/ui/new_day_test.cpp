@@ -33,6 +33,18 @@ TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
   EXPECT_EQ(QuestManager::GetAchievementProgress(AchievementType::LOGIN), 2);
 }
 
+TEST_F(NewDay, TheMonthBeginsWithOneGiftWhateverCountsItsDays) {
+  ConfigStats::cfResetMonthGiftByTime = true;  // switched on in the middle of a day
+  newDay::begin();
+  EXPECT_EQ(DataManager::GetIndexDayInMonth(), 0);
+  ConfigStats::cfResetMonthGiftByTime = false;
+  DataManager::lastMonthLoginCount = INT32_MIN;  // a damaged save
+  QuestManager::monthlyClaim(0) = 1;
+  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
+  newDay::begin();
+  EXPECT_EQ(DataManager::GetIndexDayInMonth(), 1);
+}
+
 TEST_F(NewDay, BeginsAtHomeAtMidnight) {
   DataManager::isDailyGiftClaim = true;
   clocks().utc += kDay;
