@@ -6,6 +6,7 @@
 #include "events/event_data.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
+#include "ui/ui_manager.h"
 
 namespace {
 struct GiftCodeOb {
@@ -105,7 +106,9 @@ void giftCodes::redeem(const std::string& code, std::function<void(Outcome)> don
       if (!reply) return done(Outcome::noConnection);
       if (reply->status != 1 || used(code)) return done(Outcome::unknown);
       remember(code);
-      DataManager::ReceiveGift(true, false, NameCtrl::GiftCode, {}, gift.reward());
+      UIManager* screens = UIManager::IfExists();
+      bool atHome = screens && screens->GetUIActive(UIName::MAIN);  // a late answer may find the player in a battle
+      DataManager::ReceiveGift(atHome, false, NameCtrl::GiftCode, {}, gift.reward());
       done(Outcome::granted);
     });
   });

@@ -1,5 +1,6 @@
 // An offer's popup, and the row of those that are live on the home screen.
 #include "base/numbers.h"
+#include "battle/run/game_manager.h"
 #include "data/tanks.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -52,7 +53,8 @@ class BasePromo : public UIBase {
   }
   void onFrame(float) override {
     timeText->text = timeLeft(*promo);
-    if (!PromoManager::IsActive(*promo)) Hide();
+    bool battle = GameManager::Instance()->gameState != GameState::MENU;  // begun by another finger
+    if (battle || !PromoManager::IsActive(*promo)) Hide();
   }
 
  private:
