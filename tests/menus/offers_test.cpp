@@ -49,6 +49,14 @@ TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
   EXPECT_EQ(DataManager::GetGold(), 1000);
   files::remove("gift_code_cache.xyz");
   EXPECT_EQ(redeem("HELLOTANK"), unknown) << "nor after its file was lost";
+  EXPECT_EQ(redeem("IRONROAD24"), granted);
+  EXPECT_EQ(redeem("HELLOTANK"), unknown);
+
+  settings().close();  // killed in the frame of the first one: files are written by then, settings aren't
+  files::remove("gift_code_cache.xyz");
+  giftCodes::redeem("HELLOTANK", [](giftCodes::Outcome) { settings().close(); });
+  pass(3);
+  EXPECT_EQ(redeem("HELLOTANK"), granted) << "nor is one lost";
 }
 
 TEST_F(Offers, TwoTapsOnACodePayOnce) {

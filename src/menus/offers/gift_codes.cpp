@@ -48,19 +48,25 @@ const GiftCodeData* GiftCodeGame::HasCode(const std::string& input) const {
 }
 
 // --- what was used -----------------------------------------------------------------------------------------------------------------------
+// The newest stands in the settings, as its gift does: a kill takes both or neither.
+static const Saved<std::string> newest{"gift_code_newest", ""};
 static GiftCodeCache cache() { return S_BinaryU::LoadClassData<GiftCodeCache>(kFile).value_or(GiftCodeCache()); }
 // A device that used codes and lost the file takes none any more, or each could be had again.
 bool giftCodes::used(const std::string& code) {
+  if (code == newest.get()) return true;
   std::vector<std::string> codes = cache().listGiftCodeCache;
   if (DataManager::isFirstCreateCache == 1 && codes.empty()) return true;
   return std::find(codes.begin(), codes.end(), code) != codes.end();
 }
 static void remember(const std::string& code) {
   constexpr size_t kMost = 300, kKept = 20;
+  std::string before = newest;
+  newest = code;
+  if (before.empty()) return;
   GiftCodeCache known = cache();
   std::vector<std::string>& codes = known.listGiftCodeCache;
   if (codes.size() >= kMost) codes.erase(codes.begin(), codes.end() - kKept);
-  codes.push_back(code);
+  codes.push_back(before);
   S_BinaryU::SaveClassData(known, kFile);
   DataManager::isFirstCreateCache = 1;
 }
