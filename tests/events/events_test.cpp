@@ -224,6 +224,7 @@ TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   spoil([](EventData& e) { e.eventGifts = R"([{"require": 5, "gifts": [{"eventRewardType": "GOLD", "amount": -7}]}])"; });
   spoil([](EventData& e) { e.eventEndTime = e.eventStartTime - 1; });
   spoil([](EventData& e) { e.eventCollectionUse = RewardType::GOLD; });
+  spoil([](EventData& e) { e.eventId = -1; });  // the page of the month's gifts
   spoil([&](EventData& e) { e.eventId = game.listEvent[0].eventId; });
   EXPECT_TRUE(isSound(game));
   EXPECT_EQ(game.listEvent.size(), all);

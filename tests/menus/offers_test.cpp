@@ -59,6 +59,16 @@ TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
   EXPECT_EQ(redeem("HELLOTANK"), granted) << "nor is one lost";
 }
 
+TEST_F(Offers, OnlySoundGiftsComeWithACode) {
+  auto sound = [](const std::string& gifts) { return GiftCodeData{"HELLOTANK", gifts}.check(); };
+  std::string many;
+  for (int i = 0; i < 5000; ++i) many += R"(, {"rewardType": "GOLD", "amount": 1000000})";
+  EXPECT_TRUE(sound(R"([{"rewardType": "GOLD", "amount": 1000000}])"));
+  for (const std::string& gifts : {std::string(), std::string("[]"), std::string(R"([{"rewardType": "GOLD", "amount": -5}])"),
+                                   std::string(R"([{"rewardType": "NONE", "amount": 5}])"), "[" + many.substr(2) + "]"})
+    EXPECT_FALSE(sound(gifts)) << gifts.substr(0, 80);
+}
+
 TEST_F(Offers, TwoTapsOnACodePayOnce) {
   int granted = 0;
   for (int i = 0; i < 2; ++i)
@@ -80,6 +90,15 @@ TEST_F(Offers, ThePiggyBankSavesOnlyDuringItsEventAndEndsWithIt) {
   EXPECT_GT(MGPiggyBank::tier().maxAmount, first);
   MGPiggyBank::AddProgress();
   EXPECT_EQ(MGPiggyBank::progress(), MGPiggyBank::accumulatePerMatch);
+  for (int damaged : {INT32_MAX, INT32_MIN}) {
+    settings().set("progress_piggybank", damaged);
+    settings().set("current_id_piggybank", damaged);
+    EXPECT_LE(MGPiggyBank::progress(), MGPiggyBank::tier().maxAmount) << damaged;
+    MGPiggyBank::AddProgress();
+    EXPECT_GT(MGPiggyBank::progress(), 0) << damaged;
+    MGPiggyBank::ClaimPiggyBank();
+    EXPECT_GT(MGPiggyBank::tier().maxAmount, first) << damaged;
+  }
   clocks().utc += 30 * kDay;
   EventManager::UpdateEvent();
   EXPECT_EQ(MGPiggyBank::progress(), 0);

@@ -25,10 +25,11 @@ static const char* const kFile = "gift_code_cache.xyz";
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
 bool GiftCodeData::check() {
-  constexpr int kMost = 1'000'000;
+  constexpr int kMost = 1'000'000, kMostKinds = 20;
   auto gifts = MasterHelper::JsonDeserialize<Gifts>(parseReward);
-  return gifts && !gifts->empty() && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
-           return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.amount > 0 && gift.amount <= kMost;
+  return gifts && !gifts->empty() && gifts->size() <= kMostKinds && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
+           return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.rewardType != RewardType::NONE && gift.amount > 0 &&
+                  gift.amount <= kMost;
          });
 }
 Gifts GiftCodeData::reward() const {

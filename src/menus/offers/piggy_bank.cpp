@@ -23,17 +23,20 @@ static const std::vector<Tier>& tiers() {
   static const auto all = readTable<std::vector<Tier>>(file);
   return all;
 }
-const Tier& MGPiggyBank::tier() { return tiers().at(size_t(std::clamp(int(current), 0, int(tiers().size()) - 1))); }
+static int last() { return int(tiers().size()) - 1; }
+static int size() { return std::clamp(int(current), 0, last()); }
+const Tier& MGPiggyBank::tier() { return tiers().at(size_t(size())); }
+int MGPiggyBank::progress() { return std::clamp(int(saving), 0, tier().maxAmount); }
 bool MGPiggyBank::IsActivePiggyBank() {
   const EventData* event = EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK);
   return event && event->isRunning();
 }
 void MGPiggyBank::AddProgress() {
-  if (IsActivePiggyBank()) saving = std::clamp(saving + accumulatePerMatch, 0, tier().maxAmount);
+  if (IsActivePiggyBank()) saving = std::min(progress() + accumulatePerMatch, tier().maxAmount);
 }
 void MGPiggyBank::ClaimPiggyBank() {
   saving = 0;
-  current = std::clamp(current + 1, 0, int(tiers().size()) - 1);
+  current = std::min(size() + 1, last());
 }
 void MGPiggyBank::ResetPiggyBank() { saving = 0, current = 0; }
 
@@ -108,7 +111,7 @@ void UIPiggyBank::onBuyPiggyBank() {
   std::string pack = "piggy_" + std::to_string(event->eventId);
   pack += "_" + std::to_string(MGPiggyBank::tier().maxAmount);
   Store::buy(pack, [] {
-    if (!MGPiggyBank::CanBuy()) return;
+    if (!MGPiggyBank::CanBuy()) return UIManager::Instance()->ShowToast("event_not_running");
     float price = MGPiggyBank::tier().price;
     Gifts gifts{{RewardType::GEM, MGPiggyBank::progress()}, {RewardType::POINT_VIP, DataManager::GetPointVipFromPrice(price)}};
     MGPiggyBank::ClaimPiggyBank();

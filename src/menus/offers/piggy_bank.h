@@ -1,7 +1,6 @@
 // Saves gems for the player while its event runs: some for each campaign level that he wins. Bought, it gives them all, and a larger one
 // takes its place.
 #pragma once
-#include "base/saved.h"
 #include "engine/core/object.h"
 
 class Button;
@@ -16,7 +15,7 @@ class MGPiggyBank {
   static constexpr int accumulatePerMatch = 20;
 
   static bool IsActivePiggyBank();
-  static int progress() { return saved::read("progress_piggybank", 0); }
+  static int progress();
   static const Tier& tier();
   static bool CanBuy() { return progress() >= tier().minAmount; }
   static void AddProgress();

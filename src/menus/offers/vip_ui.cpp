@@ -57,7 +57,8 @@ COMPONENT(UIVip, UIBase, txtCurVip, txtNextVip, txtDesNeedPointVip, txtFillPoint
 void UIVip::ShowVip(int row) {
   curVip = std::clamp(row, 0, last());
   const DataVip& data = vipLevels()[size_t(curVip)];
-  int level = DataManager::Vip, points = DataManager::PointVip, next = vipLevels()[size_t(std::clamp(level, 0, last()))].requirePoint;
+  int level = DataManager::Vip, points = std::max(0, int(DataManager::PointVip)),
+      next = vipLevels()[size_t(std::clamp(level, 0, last()))].requirePoint;
   bool best = level > last();
   txtCurVip->text = "VIP " + std::to_string(level);
   txtNextVip->text = best ? "MAX" : "VIP " + std::to_string(level + 1);
