@@ -136,6 +136,7 @@ TEST_F(OddMenus, NoNumberInASaveStopsThePlayer) {
   for (const PromoData& promo : PromoManager::allPromoData()) times.push_back(nameOf(promo.type) + "_time");
   for (int worst : {INT32_MAX, INT32_MIN, -1, 0, 1'000'000}) {
     SCOPED_TRACE(worst);
+    world().clear();
     settings().close();
     DataManager::TutorialControl = 1;
     for (const std::string& key : keys) settings().set(key, worst);
@@ -143,6 +144,7 @@ TEST_F(OddMenus, NoNumberInASaveStopsThePlayer) {
       settings().set(key, std::to_string(worst == INT32_MAX ? INT64_MAX : worst == INT32_MIN ? INT64_MIN : worst));
     auto loading = loadScene("Scenes/Game");
     for (int i = 0; i < 600 && !loading->done; ++i) frames(1);
+    addFilms();
     frames(60);
     for (UIName menu : kMenus) {
       SCOPED_TRACE(nameOf(menu));

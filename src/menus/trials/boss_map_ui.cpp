@@ -38,7 +38,7 @@ static const std::vector<BossRewardData>& tiers() {
 }
 
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
-static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - DataManager::KillsOfBossInDay(curBoss + 1)); }
+static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - std::max<int>(0, DataManager::KillsOfBossInDay(curBoss + 1))); }
 static bool unlocked() { return GameRes::GetLevel(Level_type::Normal) >= kBossesFrom; }
 static int bossId() {
   int number = DataManager::listBossActive().at(size_t(curBoss));
