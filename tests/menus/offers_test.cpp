@@ -1,6 +1,7 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
 #include "data/server_clock.h"
 #include "engine/state/files.h"
+#include "engine/ui/button.h"
 #include "events/event_manager.h"
 #include "menus/offers/gift_codes.h"
 #include "menus/offers/piggy_bank.h"
@@ -9,6 +10,8 @@
 #include "server/standin/standin.h"
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
+#include "tests/ui/game_scene.h"
+#include "ui/toast.h"
 
 class Offers : public PlayerTest {
  protected:
@@ -103,6 +106,20 @@ TEST_F(Offers, ThePiggyBankSavesOnlyDuringItsEventAndEndsWithIt) {
   EventManager::UpdateEvent();
   EXPECT_EQ(MGPiggyBank::progress(), 0);
   EXPECT_EQ(MGPiggyBank::tier().maxAmount, first);
+}
+
+TEST_F(GameSceneTest, TheLargestPiggyBankOpensWheneverItIsFull) {
+  pass(3);  // the events come
+  ASSERT_TRUE(EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK));
+  settings().set("current_id_piggybank", 2);
+  UIBase& bank = screens().ShowUI(UIName::PiggyBank, kKeepTopBar, 2);
+  frames(2);
+  for (int gems : {1000, 2000}) {
+    settings().set("progress_piggybank", 1000);
+    bank.object->child("Frame/Buttons/Yes")->get<Button>()->press();
+    for (int tap = 0; tap < 2; ++tap) screens().uiToast->btnRight->press();
+    EXPECT_EQ(DataManager::GetGem(), gems);
+  }
 }
 
 TEST_F(Offers, TheSlotMachinePaysForEachChipWhateverItShows) {

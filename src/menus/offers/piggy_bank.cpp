@@ -103,14 +103,14 @@ void UIPiggyBank::RefreshUI() {
   txtMaxAmount->text = std::to_string(tier.maxAmount);
   UIExtention::SetText(txtReceiveVip.get(), "total_vip_grow_pack", {std::to_string(DataManager::GetPointVipFromPrice(tier.price))});
 }
-// Each one once: by its event and its size.
 void UIPiggyBank::onBuyPiggyBank() {
   const EventData* event = EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK);
   if (!event) return;
   if (!MGPiggyBank::CanBuy()) return UIManager::Instance()->ShowToast("piggy_bank_not_full");
   std::string pack = "piggy_" + std::to_string(event->eventId);
   pack += "_" + std::to_string(MGPiggyBank::tier().maxAmount);
-  Store::buy(pack, [] {
+  Store::buy(pack, [pack] {
+    Store::firstBuy(pack) = 1;  // the largest can be had again, once it is full again
     if (!MGPiggyBank::CanBuy()) return UIManager::Instance()->ShowToast("event_not_running");
     float price = MGPiggyBank::tier().price;
     Gifts gifts{{RewardType::GEM, MGPiggyBank::progress()}, {RewardType::POINT_VIP, DataManager::GetPointVipFromPrice(price)}};
