@@ -1,4 +1,5 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
+#include "battle/run/game_manager.h"
 #include "data/server_clock.h"
 #include "engine/state/files.h"
 #include "engine/ui/button.h"
@@ -8,9 +9,9 @@
 #include "menus/offers/promo_manager.h"
 #include "menus/slots/slot_rules.h"
 #include "server/standin/standin.h"
+#include "tests/battle/whole_game_fixture.h"
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
-#include "tests/ui/game_scene.h"
 #include "ui/toast.h"
 
 class Offers : public PlayerTest {
@@ -106,6 +107,19 @@ TEST_F(Offers, ThePiggyBankSavesOnlyDuringItsEventAndEndsWithIt) {
   EventManager::UpdateEvent();
   EXPECT_EQ(MGPiggyBank::progress(), 0);
   EXPECT_EQ(MGPiggyBank::tier().maxAmount, first);
+}
+
+TEST_F(WholeGameTest, ALateGiftCodeDoesntCoverTheBattle) {
+  StandIn::test = ServerTest::late;
+  screens().ShowUI(UIName::EVENT, 0);
+  int gold = DataManager::GetGold();
+  giftCodes::redeem("HELLOTANK", [](giftCodes::Outcome) {});
+  screens().HideAll();
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, 1, false);
+  pass(12);
+  StandIn::test = ServerTest::ok;
+  EXPECT_GE(DataManager::GetGold(), gold + 1000);
+  EXPECT_FALSE(shown(UIName::GIFTPOPUP));
 }
 
 TEST_F(GameSceneTest, TheLargestPiggyBankOpensWheneverItIsFull) {

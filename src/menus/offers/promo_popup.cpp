@@ -1,6 +1,5 @@
 // An offer's popup, and the row of those that are live on the home screen.
 #include "base/numbers.h"
-#include "battle/run/game_manager.h"
 #include "data/tanks.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -53,8 +52,7 @@ class BasePromo : public UIBase {
   }
   void onFrame(float) override {
     timeText->text = timeLeft(*promo);
-    bool battle = GameManager::Instance()->gameState != GameState::MENU;  // begun by another finger
-    if (battle || !PromoManager::IsActive(*promo)) Hide();
+    if (!PromoManager::IsActive(*promo)) Hide();
   }
 
  private:

@@ -165,7 +165,7 @@ void UISlotMachine::Show() {
 }
 // What was drawn is the player's, however he leaves.
 void UISlotMachine::Hide(bool hasShowOutAnim) {
-  if (IsSpinning) OnEndSpin();
+  if (IsSpinning) return;
   UIBase::Hide(hasShowOutAnim);
 }
 void UISlotMachine::Back() { popupBuyChip->active() ? popupBuyChip->setActive(false) : UIBase::Back(); }
