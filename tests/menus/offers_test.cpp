@@ -1,6 +1,7 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
 #include "battle/run/game_manager.h"
 #include "data/server_clock.h"
+#include "engine/core/log.h"
 #include "engine/state/files.h"
 #include "engine/ui/button.h"
 #include "events/event_manager.h"
@@ -61,6 +62,11 @@ TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
   giftCodes::redeem("HELLOTANK", [](giftCodes::Outcome) { settings().close(); });
   pass(3);
   EXPECT_EQ(redeem("HELLOTANK"), granted) << "nor is one lost";
+  files::useFolder("/dev/null/full");
+  EXPECT_EQ(redeem("IRONROAD24"), granted);
+  EXPECT_EQ(redeem("BOLTSNGEARS"), granted) << "a file that can't be written doesn't close the door";
+  EXPECT_FALSE(takeErrors().empty());
+  files::useFolder(folder.path);
 }
 
 TEST_F(Offers, OnlySoundGiftsComeWithACode) {

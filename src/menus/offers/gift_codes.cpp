@@ -68,8 +68,7 @@ static void remember(const std::string& code) {
   std::vector<std::string>& codes = known.listGiftCodeCache;
   if (codes.size() >= kMost) codes.erase(codes.begin(), codes.end() - kKept);
   codes.push_back(before);
-  S_BinaryU::SaveClassData(known, kFile);
-  DataManager::isFirstCreateCache = 1;
+  if (S_BinaryU::SaveClassData(known, kFile)) DataManager::isFirstCreateCache = 1;
 }
 
 // --- the server --------------------------------------------------------------------------------------------------------------------------
