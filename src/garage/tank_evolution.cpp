@@ -28,7 +28,7 @@ static int levelFor(const Tank& tank) {  // the first tank's first evolution com
 }
 bool TankEvolution::canEvolve(const Tank& tank) {
   return tank.isUnlock() && !atTheTop(tank) && tank.level() >= levelFor(tank) &&
-         cards(tank.evoCardType) + cards(RewardType::EVOLUTION_CARD_TANK) >= cardsFor(tank);
+         int64_t(cards(tank.evoCardType)) + cards(RewardType::EVOLUTION_CARD_TANK) >= cardsFor(tank);
 }
 
 void TankEvolution::onCreate() {

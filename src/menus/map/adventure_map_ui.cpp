@@ -95,6 +95,7 @@ void AdventureMapUI::Back() {
 }
 
 // --- a chapter ---------------------------------------------------------------------------------------------------------------------------
+static int chestsTaken(int chapter) { return std::clamp<int>(AdventureMapUI::ChapterChestClaim(chapter), 0, MaxClaimChest); }
 void AdventureMapUI::SetChapter(int chapter) {
   currentChapter = std::clamp(chapter, 0, chapterCount() - 1);
   const MapLayout& layout = layoutOf(currentChapter);
@@ -107,7 +108,7 @@ void AdventureMapUI::SetChapter(int chapter) {
     button.get<Rect>()->at = layout.levels.at(i);
     SetUpBtn(button, firstLevel(currentChapter) + int(i));
   }
-  int claimed = ChapterChestClaim(currentChapter), wanted = StarRequireChest * (claimed + 1);
+  int claimed = chestsTaken(currentChapter), wanted = StarRequireChest * (claimed + 1);
   btnChest->object->setActive(claimed < MaxClaimChest);
   chestText->text = ofAll(stars, wanted);
   chestGlow->setActive(stars >= wanted);
@@ -185,10 +186,10 @@ static Gifts chestOfStars() {
   return gifts;
 }
 void AdventureMapUI::OnClickChest() {
-  auto claimed = ChapterChestClaim(currentChapter);
+  int claimed = chestsTaken(currentChapter);
   if (claimed >= MaxClaimChest) return;
   if (starsIn(currentChapter) < StarRequireChest * (claimed + 1)) return UIManager::Instance()->ShowToast("chest_wants_stars");
-  claimed += 1;
+  ChapterChestClaim(currentChapter) = claimed + 1;
   Gifts gifts = chestOfStars();
   DataManager::ReceiveGift(false, false, NameCtrl::ChestCampain, {}, gifts);
   UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts);

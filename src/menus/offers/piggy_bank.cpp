@@ -41,7 +41,7 @@ static void empty(int next) {
   current = std::clamp(next, 0, int(tiers().size()) - 1);
   MGPiggyBank::emptied();
 }
-void MGPiggyBank::ClaimPiggyBank() { empty(current + 1); }
+void MGPiggyBank::ClaimPiggyBank() { empty(std::clamp(int(current), 0, int(tiers().size())) + 1); }
 void MGPiggyBank::ResetPiggyBank() { empty(0); }
 
 [[maybe_unused]] static const bool hung = [] {

@@ -42,7 +42,7 @@ static const CloudList claimed{"listStateClaimRewardBossMode", 14, [] { return s
                                [](size_t i) { return BossRewardData::open(int(i) + 1); }};
 
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
-static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - DataManager::KillsOfBossInDay(curBoss + 1)); }
+static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - std::max<int>(0, DataManager::KillsOfBossInDay(curBoss + 1))); }
 static bool unlocked() { return GameRes::GetLevel(Level_type::Normal) >= kBossesFrom; }
 static int bossId() {
   int number = DataManager::listBossActive().at(size_t(curBoss));
