@@ -1,4 +1,4 @@
-// A button that gives the same reward for each film. Remote configuration says on which screens it stands.
+// A panel that gives the same reward for each film. Remote configuration, which may come late, says on which screens it stands.
 #include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
@@ -12,14 +12,15 @@
 
 class FreeReward : public Component {
  public:
+  Ref<Object> panel;  // below this object, which is never hidden itself: it would not wake again
   UIName showWhere = UIName::None;
   std::string logWhere = "main_ui";
   GiftData rewardItem;
 
   void onStart() override {
-    object->child("Icon")->get<Image>()->picture = rewardItem.Icon();
-    object->child("Amount")->get<Label>()->text = "+" + std::to_string(rewardItem.amount);
-    object->child("Watch")->get<Button>()->click.listen(*this, [this] {
+    panel->child("Icon")->get<Image>()->picture = rewardItem.Icon();
+    panel->child("Amount")->get<Label>()->text = "+" + std::to_string(rewardItem.amount);
+    panel->child("Watch")->get<Button>()->click.listen(*this, [this] {
       watchFilm(logWhere.c_str(), [gift = rewardItem] {
         QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
         QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
@@ -29,7 +30,7 @@ class FreeReward : public Component {
   }
   void onEnable() override {
     std::string screens = "," + ConfigStats::cfShowFreeReward.get();
-    if (screens.find("," + lowerCase(nameOf(showWhere)) + ",") == screens.npos) object->setActive(false);
+    panel->setActive(screens.find("," + lowerCase(nameOf(showWhere)) + ",") != screens.npos);
   }
 };
-COMPONENT(FreeReward, Component, showWhere, logWhere, rewardItem)
+COMPONENT(FreeReward, Component, panel, showWhere, logWhere, rewardItem)
