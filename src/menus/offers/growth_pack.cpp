@@ -64,6 +64,8 @@ class GrowthPack : public UIBase {
     UIExtention::SetText(txtTotalGem.get(), "total_gem_grow_pack", {std::to_string(gems)});
     UIExtention::SetText(txtTotalVip.get(), "total_vip_grow_pack", {std::to_string(DataManager::GetPointVipFromPrice(price))});
     btnBuy->object->setActive(!isActiveGrowthPack);
+    constexpr float kEdge = 44, kButton = 128;
+    scrollRect->get<Rect>()->margin.y = kEdge + (isActiveGrowthPack ? 0 : kButton);
     scrollRect->refill();
   }
 
@@ -72,6 +74,7 @@ class GrowthPack : public UIBase {
     const GrowthData& step = steps().at(index);
     bool done = step.require < MGPvP::IslandId, claimed = open(index) == 0;
     UIExtention::SetText(row.child("Island")->get<Label>(), "island_x", {std::to_string(step.require + 1)});
+    row.child("Name")->get<Label>()->text = Chapter::GetNameChapter(step.require);
     row.child("Gifts")->get<RewardListUI>()->Initialized(step.reward, false);
     row.child("Ready")->setActive(canClaim(index));
     row.child("Lock")->setActive(!claimed && !isActiveGrowthPack);
