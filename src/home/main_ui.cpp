@@ -115,6 +115,9 @@ void MainUI::RefreshUI() {
 void MainUI::showFirstDays() {
   constexpr int kGifts = 7;
   int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
+  object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
+  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "time_rm_x_day",
+                       {std::to_string(QuestManager::rookieDaysLeft())});
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
