@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "home/new_day.h"
+#include "server/time_check.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/text_mutil.h"
@@ -32,6 +33,7 @@ class UIDailyGift : public UIBase {
   void Show() override {
     UIBase::Show();
     Refresh();
+    timeCheck::CheckTimeSync();
   }
 
  private:
@@ -72,7 +74,7 @@ static void openWhenFree() {
     runOnMain(openWhenFree, kLook);
 }
 [[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
-                                              constexpr double kHomeStands = 0.6;
-                                              if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
-                                            }),
+  constexpr double kHomeStands = 0.6;
+  if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+}),
                                             true);

@@ -11,7 +11,11 @@ void showQuest(Object& row, const ShownQuest& quest, Component& listener) {
   row.child("Gifts")->get<RewardListUI>()->Initialized(quest.gifts, false);
   UIExtention::SetText(row.child("About")->get<Label>(), quest.description, {std::to_string(quest.require)});
   row.child("Bar/Fill")->get<Image>()->amount = float(progress) / float(quest.require);
-  row.child("Bar/Text")->get<Label>()->text = std::to_string(progress) + "/" + std::to_string(quest.require);
+  Label* count = row.child("Bar/Text")->get<Label>();
+  if (progress == quest.require)
+    UIExtention::SetText(count, "Complete");
+  else
+    UIExtention::SetValue(count, std::to_string(progress) + "/" + std::to_string(quest.require));
   row.child("Points")->setActive(quest.points > 0);
   row.child("Points/Number")->get<Label>()->text = "+" + std::to_string(quest.points);
   row.child("Ready")->setActive(quest.ready());
