@@ -165,12 +165,11 @@ void MainUI::OnClickPlay() {
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
-  watchFilm("main_ui", [self = Ref<MainUI>(this), reward = gemReward] {
+  watchFilm("main_ui", [reward = gemReward] {
     DataManager::AddGem(reward, 0, "main", true);
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
-    if (self) self->showFreeGems();
   });
   FIRhelper::logEvent("click_ads_5_gem");
 }
