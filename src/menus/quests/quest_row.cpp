@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 
@@ -39,10 +40,13 @@ void showChest(Object& chest, int require, bool reached, bool open, const Gifts&
   chest.child("Done")->setActive(reached && !open);
   Button& button = *chest.get<Button>();
   button.click.clear();
-  button.click.listen(listener, [ready, gifts, claim, &preview, &listener] {
-    constexpr float kShown = 3;
+  button.click.listen(listener, [ready, gifts, claim, &chest, &preview, &listener] {
+    constexpr float kShown = 3, kEach = 140, kEdges = 80;
+    constexpr vec2 kAbove{0, 180};
     if (ready) return claim();
     preview.setActive(true);
+    preview.get<Rect>()->size.x = kEdges + kEach * float(gifts.size());
+    preview.get<Rect>()->goTo(chest.get<Rect>()->middle() + kAbove);
     preview.child("Gifts")->get<RewardListUI>()->Initialized(gifts, false);
     listener.cancel("Preview");
     listener.later("Preview", kShown, [&preview] { preview.setActive(false); });
