@@ -32,12 +32,10 @@ class UIDailyGift : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    Refresh();
+    RefreshUI();
     timeCheck::CheckTimeSync();
   }
-
- private:
-  void Refresh() {
+  void RefreshUI() override {
     for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
       int day = int(i) + 1;
       Object& cell = *claimButton[i]->object;
@@ -48,6 +46,8 @@ class UIDailyGift : public UIBase {
       cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
     }
   }
+
+ private:
   void ClaimGift(int day) {
     if (day != today() || !waits()) return;
     DataManager::isDailyGiftClaim = true;
@@ -57,7 +57,6 @@ class UIDailyGift : public UIBase {
                              },
                              {giftData().at(size_t(day) - 1)});
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-    Refresh();
     UIManager::Instance()->RefreshUI();
   }
 };
@@ -73,8 +72,10 @@ static void openWhenFree() {
   else
     runOnMain(openWhenFree, kLook);
 }
-[[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
-  constexpr double kHomeStands = 0.6;
-  if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
-}),
-                                            true);
+[[maybe_unused]] static const bool hung = [] {
+  newDay::onFirstLoginInDay.listenForever([] {
+    constexpr double kHomeStands = 0.6;
+    if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+  });
+  return true;
+}();
