@@ -1,4 +1,4 @@
-// A panel that gives the same reward for each film. Remote configuration, which may come late, says on which screens it stands.
+// A button that gives the same reward for each film. Remote configuration says on which screens it stands.
 #include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
@@ -7,20 +7,24 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "sdk/fir_helper.h"
 #include "ui/reward_popups.h"
 #include "ui/ui_name.h"
 
 class FreeReward : public Component {
  public:
-  Ref<Object> panel;  // below this object, which is never hidden itself: it would not wake again
   UIName showWhere = UIName::None;
   std::string logWhere = "main_ui";
   GiftData rewardItem;
 
+  void onCreate() override {
+    FIRhelper::CBGetconfig.listen(*this, [this] { showIfListed(); });  // it may come late
+  }
+  void onEnable() override { showIfListed(); }
   void onStart() override {
-    panel->child("Icon")->get<Image>()->picture = rewardItem.Icon();
-    panel->child("Amount")->get<Label>()->text = "+" + std::to_string(rewardItem.amount);
-    panel->child("Watch")->get<Button>()->click.listen(*this, [this] {
+    object->child("Icon")->get<Image>()->picture = rewardItem.Icon();
+    object->child("Amount")->get<Label>()->text = "+" + std::to_string(rewardItem.amount);
+    object->child("Watch")->get<Button>()->click.listen(*this, [this] {
       watchFilm(logWhere.c_str(), [gift = rewardItem] {
         QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
         QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
@@ -28,9 +32,11 @@ class FreeReward : public Component {
       });
     });
   }
-  void onEnable() override {
+
+ private:
+  void showIfListed() {
     std::string screens = "," + ConfigStats::cfShowFreeReward.get();
-    panel->setActive(screens.find("," + lowerCase(nameOf(showWhere)) + ",") != screens.npos);
+    object->setActive(screens.find("," + lowerCase(nameOf(showWhere)) + ",") != screens.npos);
   }
 };
-COMPONENT(FreeReward, Component, panel, showWhere, logWhere, rewardItem)
+COMPONENT(FreeReward, Component, showWhere, logWhere, rewardItem)
