@@ -64,7 +64,7 @@ class GrowthPack : public UIBase {
     UIExtention::SetText(txtTotalGem.get(), "total_gem_grow_pack", {std::to_string(gems)});
     UIExtention::SetText(txtTotalVip.get(), "total_vip_grow_pack", {std::to_string(DataManager::GetPointVipFromPrice(price))});
     btnBuy->object->setActive(!isActiveGrowthPack);
-    constexpr float kEdge = 44, kButton = 128;
+    constexpr float kEdge = 44, kButton = 142;
     scrollRect->get<Rect>()->margin.y = kEdge + (isActiveGrowthPack ? 0 : kButton);
     scrollRect->refill();
   }

@@ -3,7 +3,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "engine/ui/rect.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 
