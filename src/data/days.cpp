@@ -18,12 +18,10 @@ void DataManager::SetNewWeek() { lastWeekLogin = StartOfWeek(midnight(serverCloc
 // The month is a cycle of 28 gifts, by the calendar or by the days on which the game was played.
 int DataManager::GetIndexDayInMonth() {
   if (!ConfigStats::cfResetMonthGiftByTime) return lastMonthLoginCount;
-  if (lastMonthLogin == 0) return 0;                                      // the setting is new: the first cycle begins with the next day
   return std::max(0, int((midnight(device()) - lastMonthLogin) / kDay));  // a clock that was set back must not lead below the first
 }
 bool DataManager::IsNewMonth() {
-  if (!ConfigStats::cfResetMonthGiftByTime) return lastMonthLoginCount > 27;
-  return lastMonthLogin == 0 || GetIndexDayInMonth() > 27 || serverClock::isAhead(lastMonthLogin, device());
+  return GetIndexDayInMonth() > 27 || (ConfigStats::cfResetMonthGiftByTime && serverClock::isAhead(lastMonthLogin, device()));
 }
 void DataManager::SetNewMonth() {
   if (ConfigStats::cfResetMonthGiftByTime)

@@ -5,7 +5,6 @@
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "data/records.h"
-#include "data/server_clock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -59,15 +58,10 @@ void MainUI::SetUp() {
       askServer();
     });
 }
-static int64_t today() {
-  constexpr int64_t kDay = 86'400'000;
-  return serverClock::now() / kDay;
-}
 void MainUI::Show() {
   UIBase::Show();
   TutorialSkinTank();
   CheckUnlockTank5n6();
-  shownDay = today();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
@@ -186,5 +180,4 @@ void MainUI::onLateFrame(float) {
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));
   if (tutorialSpin->active()) tutorialSpin->getInChildren<Button>()->get<Rect>()->goTo(btnSpin->get<Rect>()->middle());
-  if (std::exchange(shownDay, today()) != today()) UIManager::Instance()->RefreshUI();  // midnight
 }

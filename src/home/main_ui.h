@@ -41,5 +41,4 @@ class MainUI : public UIBase {
   void showFirstDays();
   static void TutorialSkinTank();
   static void CheckUnlockTank5n6();
-  int64_t shownDay = 0;  // since 1970
 };

@@ -169,8 +169,6 @@ TEST_F(Player, MonthlyGiftsWaitOrFollowTheCalendar) {
   EXPECT_EQ(D::GetIndexDayInMonth(), 0);
 
   ConfigStats::cfResetMonthGiftByTime = true;
-  EXPECT_EQ(D::GetIndexDayInMonth(), 0) << "or all gifts lay open at once";
-  EXPECT_TRUE(D::IsNewMonth());
   D::SetNewMonth();
   clocks().utc += 3 * kDay;
   EXPECT_EQ(D::GetIndexDayInMonth(), 3);

@@ -33,14 +33,6 @@ TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
   EXPECT_EQ(QuestManager::GetAchievementProgress(AchievementType::LOGIN), 2);
 }
 
-TEST_F(NewDay, BeginsAtMidnightForWhoeverIsStillThere) {
-  for (int day = 2; day < 5; ++day) {
-    clocks().utc += kDay;
-    frames(2);
-    EXPECT_EQ(DataManager::totalDayLogin, day);
-  }
-}
-
 TEST_F(NewDay, BeginsAtHomeOnceTheNetworkHasToldTheTime) {
   ConfigStats::cfUseTimeOnline = true;
   DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;

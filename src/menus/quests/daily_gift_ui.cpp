@@ -7,7 +7,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "home/new_day.h"
-#include "server/time_check.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/text_mutil.h"
@@ -32,10 +31,11 @@ class UIDailyGift : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    RefreshUI();
-    timeCheck::CheckTimeSync();
+    Refresh();
   }
-  void RefreshUI() override {
+
+ private:
+  void Refresh() {
     for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
       int day = int(i) + 1;
       Object& cell = *claimButton[i]->object;
@@ -46,8 +46,6 @@ class UIDailyGift : public UIBase {
       cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
     }
   }
-
- private:
   void ClaimGift(int day) {
     if (day != today() || !waits()) return;
     DataManager::isDailyGiftClaim = true;
@@ -57,6 +55,7 @@ class UIDailyGift : public UIBase {
                              },
                              {giftData().at(size_t(day) - 1)});
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    Refresh();
     UIManager::Instance()->RefreshUI();
   }
 };
@@ -72,10 +71,8 @@ static void openWhenFree() {
   else
     runOnMain(openWhenFree, kLook);
 }
-[[maybe_unused]] static const bool hung = [] {
-  newDay::onFirstLoginInDay.listenForever([] {
-    constexpr double kHomeStands = 0.6;
-    if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
-  });
-  return true;
-}();
+[[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
+                                              constexpr double kHomeStands = 0.6;
+                                              if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+                                            }),
+                                            true);
