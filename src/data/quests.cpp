@@ -135,6 +135,10 @@ int QuestManager::dayIndexbeginnerQuest() {
 void QuestManager::setDayIndexbeginnerQuest(int day) {
   if (ConfigStats::CheckUseFeature(EFeatureUse::Beginner)) beginnerDay = day;
 }
+int QuestManager::rookieDaysLeft() {
+  int days = int(tables().dataBeginnerQuest.size());
+  return std::clamp(days - dayIndexbeginnerQuest() + 1, 0, days);
+}
 
 // --- resets ------------------------------------------------------------------------------------------------------------------------------
 void QuestManager::ResetDailyAllQuestProgress() {

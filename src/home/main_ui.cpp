@@ -125,6 +125,9 @@ void MainUI::RefreshUI() {
 void MainUI::showFirstDays() {
   constexpr int kGifts = 7;
   int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
+  object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
+  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "time_rm_x_day",
+                       {std::to_string(QuestManager::rookieDaysLeft())});
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
@@ -172,12 +175,11 @@ void MainUI::OnClickPlay() {
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
-  watchFilm("main_ui", [self = Ref<MainUI>(this), reward = gemReward] {
+  watchFilm("main_ui", [reward = gemReward] {
     DataManager::AddGem(reward, 0, "main", true);
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
-    if (self) self->showFreeGems();
   });
   FIRhelper::logEvent("click_ads_5_gem");
 }

@@ -18,7 +18,9 @@ COMPONENT(UIInGameGift, UIBase, claimButton, adsClaimButton, listDefGift, listAd
 void watchFilm(const char* placement, std::function<void()> rewarded) {
   AdsHelper* ads = AdsHelper::Instance();
   auto report = [rewarded](AD_State state) {
-    if (state == AD_State::AD_REWARD_OK) rewarded();
+    if (state != AD_State::AD_REWARD_OK) return;
+    rewarded();
+    if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();  // quests count films
   };
   if (!ads || ads->showGift(placement, GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
 }

@@ -79,6 +79,7 @@ class GrowthPack : public UIBase {
     const GrowthData& step = steps().at(index);
     bool done = step.require < MGPvP::IslandId, claimed = open(index) == 0;
     UIExtention::SetText(row.child("Island")->get<Label>(), "island_x", {std::to_string(step.require + 1)});
+    row.child("Name")->get<Label>()->text = Chapter::GetNameChapter(step.require);
     row.child("Gifts")->get<RewardListUI>()->Initialized(step.reward, false);
     row.child("Ready")->setActive(canClaim(index));
     row.child("Lock")->setActive(!claimed && !isActiveGrowthPack);
