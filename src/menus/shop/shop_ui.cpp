@@ -18,10 +18,15 @@ class ShopUI : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    bool offers = !PromoManager::active(true).empty();
+    bool offers = !PromoManager::active(PromoPlace::SHOP).empty();
     leftBtn.at(0)->object->setActive(offers);
     leftBtn.at(3)->object->setActive(ConfigStats::cfEnableBooster);
     OnClickBtn(std::max(offers ? 0 : 1, takeShopTab()));
+  }
+  void RefreshUI() override {
+    if (!rightPanel.at(0)->activeInTree() || !PromoManager::active(PromoPlace::SHOP).empty()) return;
+    leftBtn.at(0)->object->setActive(false);  // the last one was taken
+    OnClickBtn(1);
   }
   void Hide(bool hasShowOutAnim) override {
     UIManager::Instance()->RefreshUI();
