@@ -7,7 +7,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
-#include "engine/ui/rect.h"
 #include "engine/ui/skeleton_view.h"
 #include "menus/offers/promo_manager.h"
 #include "menus/offers/subscription.h"
@@ -35,6 +34,7 @@ class BasePromo : public UIBase {
  public:
   Ref<Label> title, timeText;
   Ref<SkeletonView> previewGraphic;
+  Ref<Image> picture;  // of the first gift, when there is no tank
   Ref<RewardListUI> gifts;
   Ref<Button> buyButton;
 
@@ -45,11 +45,9 @@ class BasePromo : public UIBase {
     gifts->Initialized(all, true);
     const GiftData* tank = tankOf(all);
     previewGraphic->object->setActive(tank);
-    if (tank) return PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(tank->rewardType), 1);
-    constexpr float kAlone = 1.5f;  // its gifts have all the room
-    gifts->object->setScale(kAlone);
-    gifts->get<Rect>()->at.y = 40;
-    gifts->get<Rect>()->place();
+    picture->object->setActive(!tank);
+    picture->picture = all.at(0).Icon();
+    if (tank) PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(tank->rewardType), 1);
   }
   void SetUp() override {
     UIBase::SetUp();
@@ -68,7 +66,7 @@ class BasePromo : public UIBase {
  private:
   const PromoData* promo = nullptr;
 };
-COMPONENT(BasePromo, UIBase, title, timeText, previewGraphic, gifts, buyButton)
+COMPONENT(BasePromo, UIBase, title, timeText, previewGraphic, picture, gifts, buyButton)
 
 static Ref<UIBase> curPromoShow;
 void PromoManager::ShowPopupPromo(const PromoData& promo) {
@@ -138,7 +136,9 @@ class ShopPack : public Component {
  public:
   void onEnable() override { show(); }
   void onFrame(float) override {
-    if (PromoManager::active(PromoPlace::SHOP) != shown) show();
+    if (PromoManager::active(PromoPlace::SHOP) == shown) return;
+    show();
+    if (shown.empty()) UIManager::Instance()->ShowUI(UIName::SHOP);  // at its next tab: this one goes
   }
 
  private:

@@ -23,11 +23,6 @@ class ShopUI : public UIBase {
     leftBtn.at(3)->object->setActive(ConfigStats::cfEnableBooster);
     OnClickBtn(std::max(offers ? 0 : 1, takeShopTab()));
   }
-  void RefreshUI() override {
-    if (!rightPanel.at(0)->activeInTree() || !PromoManager::active(PromoPlace::SHOP).empty()) return;
-    leftBtn.at(0)->object->setActive(false);  // the last one was taken
-    OnClickBtn(1);
-  }
   void Hide(bool hasShowOutAnim) override {
     UIManager::Instance()->RefreshUI();
     UIBase::Hide(hasShowOutAnim);
