@@ -52,22 +52,24 @@ const PromoData* PromoManager::of(PromoType type) {
 static const EventData* eventOf(const PromoData& promo) {
   return promo.eventCollectionUse == RewardType::NONE ? nullptr : EventManager::GetEventData(promo.eventCollectionUse);
 }
-static int yearOf(int64_t time) {
+static std::string yearOf(PromoType type) {  // holidays come again
   using namespace std::chrono;
-  return int(year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(time)))).year());
+  const PromoData* promo = PromoManager::of(type);
+  const EventData* event = promo ? eventOf(*promo) : nullptr;
+  if (!event) return "";
+  return "_" + std::to_string(int(year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(event->eventStartPreview)))).year()));
 }
-Saved<bool> PromoManager::everBought(const PromoData& promo) {
-  const EventData* event = eventOf(promo);
-  return {"is_ever_bought_" + nameOf(promo.type) + (event ? "_" + std::to_string(yearOf(event->eventStartPreview)) : ""), false};
-}
+Saved<bool> PromoManager::everBought(PromoType type) { return {"is_ever_bought_" + nameOf(type) + yearOf(type), false}; }
 static Saved<int64_t> began(PromoType type) { return {nameOf(type) + "_time", 0}; }
 static Saved<int64_t> showOnStart(PromoType type) { return {nameOf(type) + "_show_on_start", 0}; }
 
-// A tank says best whether its offer was taken: a save may have lost it.
-static bool isTaken(const PromoData& promo) {
-  if (promo.type == PromoType::SubPack) return subscription::runs();
+static bool owned(const PromoData& promo) {
   const Tank* tank = promo.tank == RewardType::NONE ? nullptr : PlayerTank::GetTank(promo.tank);
-  return tank ? tank->isUnlock() : bool(PromoManager::everBought(promo));
+  return tank && tank->isUnlock();
+}
+static bool isTaken(const PromoData& promo) {  // a tank says it best: a save may have lost it
+  if (promo.type == PromoType::SubPack) return subscription::runs();
+  return promo.tank == RewardType::NONE ? bool(PromoManager::everBought(promo.type)) : owned(promo);
 }
 int64_t PromoManager::endOf(const PromoData& promo) {
   if (promo.type == PromoType::SubPack) return subscription::end();
@@ -80,8 +82,7 @@ int64_t PromoManager::endOf(const PromoData& promo) {
 bool PromoManager::IsActive(const PromoData& promo) {
   if (promo.type == PromoType::SubPack) return true;
   if (isTaken(promo) || GameRes::GetLevel(Level_type::Normal) < promo.fromLevel) return false;
-  auto isBought = [](PromoType type) { return of(type) && everBought(*of(type)); };
-  if (!promo.after.empty() && std::none_of(promo.after.begin(), promo.after.end(), isBought)) return false;
+  if (!promo.after.empty() && std::none_of(promo.after.begin(), promo.after.end(), everBought)) return false;
   int64_t now = clocks().utc, end = endOf(promo);
   return end == 0 || (now < end && began(promo.type) <= now);
 }
@@ -203,7 +204,7 @@ Gifts PromoManager::giftsOf(const PromoData& promo) {
 void PromoManager::bought(const PromoData& promo) {
   constexpr int kOnlyStarter = 1, kAll = 2;
   Gifts gifts = giftsOf(promo);
-  everBought(promo) = true;
+  everBought(promo.type) = true;
   Store::everBought = true;
   if (promo.type == PromoType::FlashSell) DataManager::isFirstBuyFlashSell = false;
   int adFree = ConfigStats::cfRemoveAdsInterval;

@@ -70,7 +70,7 @@ class PromoManager {
   static const PromoData* next();  // none: nothing waits, the day's gift comes first, or the player is new
   static void forgetQueue();       // all have their buttons
 
-  static Saved<bool> everBought(const PromoData& promo);
+  static Saved<bool> everBought(PromoType type);
   static void ShowPopupPromo(const PromoData& promo);
   static Gifts giftsOf(const PromoData& promo);  // the first flash sale gives twice as much
   static void bought(const PromoData& promo);

@@ -50,7 +50,7 @@ void subscription::giveToday() {
   if (!screens) return;
   auto& popup = *screens->ShowUI<UIGiftPopup>(UIName::GIFTSUBPOPUP);
   popup.ShowGift({}, true, taken()->gift);
-  UIExtention::SetText(popup.dayText.get(), "sub_day_x", {std::to_string(today()), std::to_string(length)});
+  UIExtention::SetText(popup.dayText.get(), "offer_sub_day_x", {std::to_string(today()), std::to_string(length)});
 }
 
 // --- its popup ---------------------------------------------------------------------------------------------------------------------------
@@ -80,10 +80,10 @@ class SubPack : public UIBase {
     std::string days = std::to_string(chosen.days);
     bool runs = subscription::runs();
     if (runs && taken() == &chosen)
-      UIExtention::SetText(subText.get(), "sub_day_x", {std::to_string(today()), days});
+      UIExtention::SetText(subText.get(), "offer_sub_day_x", {std::to_string(today()), days});
     else
-      UIExtention::SetText(subText.get(), "sub_premium_x", {days});
-    UIExtention::SetText(note.get(), runs ? "sub_runs" : "offer_free");
+      UIExtention::SetText(subText.get(), "offer_sub_premium_x", {days});
+    UIExtention::SetText(note.get(), runs ? "offer_sub_runs" : "offer_free");
     Gifts all = chosen.gift;
     for (GiftData& gift : all) gift.amount *= chosen.days;
     daily->Initialized(chosen.gift, false);
