@@ -23,8 +23,8 @@
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
           damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
-          btnGotoShop, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx, upgradePanel, evolution, skins, drones,
-          droneIcon, notiEvo, evolveTutorial)
+          btnGotoShop, btnStarterPack, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx, upgradePanel,
+          evolution, skins, drones, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
@@ -58,6 +58,9 @@ void UpgradeUI::SetUp() {
   nextTank->click.listen(*this, [this] { page(1); });
   backTank->click.listen(*this, [this] { page(-1); });
   btnGotoShop->click.listen(*this, [] { openShop(0); });
+  btnStarterPack->click.listen(*this, [this] {
+    if (auto open = offerWith(tanks()[tankIndex].rewardType)) open();
+  });
   elvoveBtn->click.listen(*this, [this] {
     open(evolution.get());
     evolution->Initialized(tanks()[tankIndex]);
@@ -170,6 +173,7 @@ void UpgradeUI::show() {
   levelRow->setActive(owned);
   unlock->object->setActive(false);
   btnGotoShop->object->setActive(false);
+  btnStarterPack->object->setActive(false);
   notBuyOb->setActive(false);
   UIExtention::SetValue(otherUnlock.get(), "");
   owned ? showOwned(tank) : showForSale(tank);
@@ -239,8 +243,10 @@ void UpgradeUI::showForSale(const Tank& tank) {
   if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
   UIExtention::SetText(otherUnlock.get(), key, {tank.rewardType == RewardType::TANK_6 ? "3" : "2"});  // the first is his from the start
   bool shop = tank.unlockType == UnlockType::IN_APP && tank.rewardType != RewardType::TANK_21;
+  bool offer = !shop && offerWith && offerWith(tank.rewardType);
   btnGotoShop->object->setActive(shop);
-  notBuyOb->setActive(!shop);
+  btnStarterPack->object->setActive(offer);
+  notBuyOb->setActive(!shop && !offer);
 }
 
 // --- what the player does ----------------------------------------------------------------------------------------------------------------

@@ -25,7 +25,7 @@ class UpgradeUI : public UIBase {
   std::vector<Ref<Object>> tankRality;
   Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock;
   Ref<Image> priceIcon;
-  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop;
+  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop, btnStarterPack;
   std::vector<Ref<Button>> droneBtn;
   Ref<Object> levelRow, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
   Ref<Image> upgradeFx;  // shines for a moment
@@ -34,6 +34,9 @@ class UpgradeUI : public UIBase {
   Ref<UISkinsSlt> skins;
   Ref<DroneUI> drones;
   std::vector<Ref<Image>> droneIcon;
+
+  // Opens the offer that has this tank; none when there is none.
+  inline static std::function<std::function<void()>(RewardType tank)> offerWith;
 
   void OnSetSelectTank(int index);
   void OnSetSelectTank(RewardType tankType);

@@ -3,6 +3,7 @@
 #include "ads/ads_helper.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
+#include "data/name_ctrl.h"
 #include "data/tanks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -12,7 +13,7 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIGiftPopup, UIBase, x2Button, nameItem, rewardList, skeletonGraphic, handWatchAds)
+COMPONENT(UIGiftPopup, UIBase, x2Button, nameItem, dayText, rewardList, skeletonGraphic, handWatchAds)
 COMPONENT(UIInGameGift, UIBase, claimButton, adsClaimButton, listDefGift, listAdsGift)
 
 void watchFilm(const char* placement, std::function<void()> rewarded) {
@@ -64,9 +65,10 @@ void UIGiftPopup::ShowGift(std::function<void()> onHide, bool isShowX2, const Gi
   if (handWatchAds) handWatchAds->setActive(shown.find("giftpopup,") != std::string::npos);
 }
 void UIGiftPopup::OnX2Click() {
-  watchFilm("gift_popup", [self = Ref<UIGiftPopup>(this), gifts = curGiftData, taken = doubled] {
+  const char* where = uiName == UIName::GIFTSUBPOPUP ? NameCtrl::SubGiftX2 : "x2_gift";
+  watchFilm("gift_popup", [self = Ref<UIGiftPopup>(this), where, gifts = curGiftData, taken = doubled] {
     if (std::exchange(*taken, true)) return;
-    DataManager::ReceiveGift(false, false, "x2_gift", {}, gifts);
+    DataManager::ReceiveGift(false, false, where, {}, gifts);
     if (!self || self->doubled != taken) return;  // it shows another gift by now
     chime();
     Gifts both = gifts;

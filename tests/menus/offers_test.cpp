@@ -8,6 +8,7 @@
 #include "menus/offers/gift_codes.h"
 #include "menus/offers/piggy_bank.h"
 #include "menus/offers/promo_manager.h"
+#include "menus/offers/subscription.h"
 #include "menus/slots/slot_rules.h"
 #include "server/standin/standin.h"
 #include "tests/battle/whole_game_fixture.h"
@@ -34,6 +35,10 @@ class Offers : public PlayerTest {
     pass(21);
     EXPECT_EQ(outcomes.size(), 1u);
     return outcomes.at(0);
+  }
+  static bool live(PromoType type) {
+    std::vector<const PromoData*> all = PromoManager::active();
+    return std::any_of(all.begin(), all.end(), [&](const PromoData* promo) { return promo->type == type; });
   }
 
   TemporaryFolder folder;
@@ -160,10 +165,6 @@ TEST_F(Offers, TheSlotMachinePaysForEachChipWhateverItShows) {
 
 TEST_F(Offers, OneComesUpGoesAndIsBoughtOnce) {
   using enum PromoType;
-  auto live = [](PromoType type) {
-    std::vector<const PromoData*> all = PromoManager::active();
-    return std::any_of(all.begin(), all.end(), [&](const PromoData* promo) { return promo->type == type; });
-  };
   EXPECT_TRUE(PromoManager::active().empty()) << "who is new is left alone";
   GameRes::SetLevel(Level_type::Common, 10);
   EXPECT_TRUE(live(StarterPack));
@@ -182,4 +183,73 @@ TEST_F(Offers, OneComesUpGoesAndIsBoughtOnce) {
   PromoManager::bought(*PromoManager::of(FlashSell));
   EXPECT_EQ(DataManager::GetGem() - gems, 2 * PromoManager::of(FlashSell)->gift.at(0).amount) << "twice as much the first time";
   EXPECT_EQ(PromoManager::giftsOf(*PromoManager::of(FlashSell)).at(0).amount, PromoManager::of(FlashSell)->gift.at(0).amount);
+}
+
+TEST_F(Offers, AStartOpensOneAfterTheThirdBattleAndTheDaysGift) {
+  auto start = [] {
+    PromoManager::forgetQueue();
+    PromoManager::ShowPromoOnStart();
+  };
+  DataManager::totalDayLogin = 2;
+  start();
+  EXPECT_FALSE(PromoManager::next());
+  GameRes::SetLevel(Level_type::Common, 4);
+  EXPECT_FALSE(PromoManager::next());
+  DataManager::isDailyGiftClaim = true;
+  EXPECT_EQ(PromoManager::next(), PromoManager::of(PromoType::StarterPack));
+  clocks().utc += 4 * kDay;
+  start();
+  EXPECT_FALSE(PromoManager::next()) << "not at every start for ever";
+}
+
+TEST_F(Offers, TheHolidaysTakeTurnsAndComeAgainNextYear) {
+  using enum PromoType;
+  GameRes::SetLevel(Level_type::Common, 40);
+  GameRes::SetLevel(Level_type::Normal, 40);
+  DataManager::totalDayLogin = 20;
+  PlayerTank::GetTank(RewardType::TANK_21)->UnLock();
+  EXPECT_FALSE(live(ChristmasGemPack1));
+  getEventData();
+  pass(1);
+  std::set<const PromoData*> opened;
+  for (int i = 0; i < 4; ++i) {
+    PromoManager::forgetQueue();
+    PromoManager::ShowPromoOnStart();
+    opened.insert(PromoManager::next());
+  }
+  EXPECT_EQ(opened, (std::set{PromoManager::of(ChristmasPack), PromoManager::of(ChristmasFlashSale)}));
+  EXPECT_TRUE(PromoManager::with(RewardType::TANK_18)) << "the garage leads to it";
+
+  EXPECT_FALSE(live(ChristmasGemPack3));
+  PromoManager::bought(*PromoManager::of(ChristmasGemPack1));
+  EXPECT_TRUE(live(ChristmasGemPack3));
+  EXPECT_FALSE(live(ChristmasGemPack1));
+  clocks().utc += 52 * 7 * kDay;
+  EventManager::UpdateEvent();
+  EXPECT_FALSE(live(ChristmasGemPack2)) << "its event is over";
+  forgetWhenEventsWereAsked();
+  getEventData();
+  pass(1);
+  EXPECT_TRUE(live(ChristmasGemPack1));
+  EXPECT_FALSE(live(ChristmasGemPack3));
+}
+
+TEST_F(Offers, ASubscriptionGivesOncePerDayUntilItEnds) {
+  const subscription::Length &week = subscription::lengths().at(0), &month = subscription::lengths().at(1);
+  subscription::giveToday();
+  EXPECT_EQ(DataManager::GetGold(), 0);
+  int given = 0;
+  subscription::begin(week);
+  subscription::begin(month);  // too late
+  for (int hour = 0; hour < 24 * 10; hour += 5, clocks().utc += 5 * kHour) {
+    int before = DataManager::GetGold();
+    subscription::giveToday();
+    given += DataManager::GetGold() > before;
+  }
+  EXPECT_EQ(given, week.days);
+  EXPECT_EQ(DataManager::GetGold(), week.days * week.gift.at(0).amount);
+  subscription::begin(month);
+  EXPECT_TRUE(subscription::waits()) << "it may be taken again";
+  time->statusOnline = false;
+  EXPECT_FALSE(subscription::waits()) << "without a clock there are no days";
 }
