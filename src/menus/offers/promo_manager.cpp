@@ -88,7 +88,7 @@ static const CloudValue inRecord{"listDataPromo", 13,
                                      PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
                                    }
                                  }};
-static const CloudKeys more{"*_show_on_start", "list_ver_app", "count_show_promo_christmas"};
+static const CloudKeys more{"*_show_on_start", "subscription_*", "is_ever_bought_*", "list_ver_app", "count_show_promo_christmas"};
 
 static bool owned(const PromoData& promo) {
   const Tank* tank = promo.tank == RewardType::NONE ? nullptr : PlayerTank::GetTank(promo.tank);
