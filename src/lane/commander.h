@@ -45,6 +45,11 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   std::vector<RecordDataMatchCM> newBattleLog;    // that the player hasn't seen
   void requestBattleLog(std::function<void()> done = {});
 
+  struct Result {  // of the match that was played last, for the end screen
+    bool isWin = false;
+    int eloEnemy = 0;
+  } result;
+
   // --- the ranking; the best first
   const DataUserModeCommander& ranking();
   void requestRanking(std::function<void()> done = {});
