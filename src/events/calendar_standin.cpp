@@ -121,6 +121,15 @@ static Json piggyBank(int64_t today) {
               {{"texts", Json::object()}});
 }
 
+// The guilds' bosses: from Monday to Monday without a break.
+static Json guildBosses(int64_t today) {
+  Period week = weekOf(today, 4);
+  Json event = made(EEventName::EVENT_GUILD, EEventType::NONE, RewardType::EVENT_COLLECTION_GUILD, week, calendar()["guild"]);
+  event["eventStartTime"] = event["eventStartPreview"];
+  event["eventEndTime"] = event["eventEndPreview"];
+  return event;
+}
+
 // --- the rankings ------------------------------------------------------------------------------------------------------------------------
 static Database scores() {
   return storedPlayers("events-server.db",
@@ -174,7 +183,7 @@ static int64_t today() { return clocks().utc / kDay; }
 static const ServerAnswer answers[] = {
     {"/api/tank/eventgame",
      [](const ServerQuestion&) {
-       return Json{{"listEvent", {fill(today()), exchange(today()), pass(today()), piggyBank(today())}}}.dump();
+       return Json{{"listEvent", {fill(today()), exchange(today()), pass(today()), piggyBank(today()), guildBosses(today())}}}.dump();
      }},
     {"/api/tank/getrankevent",
      [](const ServerQuestion&) {

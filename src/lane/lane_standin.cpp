@@ -10,13 +10,13 @@
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-static constexpr int kPlayers = 100;
+static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that one meets elsewhere
 
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
   constexpr int64_t kHour = 3'600'000;
   Random chance(std::hash<std::string>()("commander " + std::to_string(number)));
-  float skill = float(kPlayers - number) / kPlayers;
+  float skill = number < kPlayers ? float(kPlayers - number) / kPlayers : chance.range(0.0f, 0.8f);
   DataUserInfor user;
   user.userId = "commander-" + std::to_string(number);
   user.name = chance.pick(Name::namesUser());
@@ -61,8 +61,10 @@ static DataUserInfor opponent(Database& db, int number) {
 static const EnterUsers commanders([](const std::string& id) -> std::optional<DataUserInfor> {
   constexpr std::string_view kBegin = "commander-";
   if (!id.starts_with(kBegin)) return std::nullopt;
+  int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
+  if (number >= kPlayers) return madeUp(number, clocks().utc);
   Database db = matches();
-  return opponent(db, std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kPlayers - 1));
+  return opponent(db, number);
 });
 
 static int levelOfPlayer(const std::string& id) {
