@@ -150,8 +150,9 @@ static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& s
   }
 }
 // A guild that a player leads is found by others, soon by the first, then by fewer.
-static void attract(Database& db, GuildData& guild, const std::vector<Seat>& seats, Random& chance, int64_t now) {
+static void attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
   constexpr int kEnough = 18, kWaiting = 4;
+  std::vector<Seat> seats = seatsOf(db, guild.id);
   size_t asking = askingFor(db, guild.id).size();
   bool open = guild.verificationType == int(EGuildVerification::AnyoneCanJoin);
   if (guild.verificationType == int(EGuildVerification::UnableToJoin) || int(seats.size()) >= std::min(kEnough, guild.maxMember)) return;
@@ -169,7 +170,7 @@ static void attract(Database& db, GuildData& guild, const std::vector<Seat>& sea
   }
 }
 static void live(Database& db, GuildData& guild, int steps, int64_t before, int64_t now) {
-  constexpr int kEachHour = 6;
+  constexpr int kEachHour = 6, kMostSteps = 100;
   Random chance(std::hash<std::string>()(guild.id + std::to_string(now / kStep)));
   std::vector<Seat> seats = seatsOf(db, guild.id);
   bool newDay = before / kDay != now / kDay;
@@ -188,7 +189,7 @@ static void live(Database& db, GuildData& guild, int steps, int64_t before, int6
     guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
   }
   bool hasPlayers = std::ranges::any_of(seats, [](const Seat& one) { return !one.madeUp(); });
-  if (hasPlayers && !seats.front().madeUp()) attract(db, guild, seats, chance, now);
+  for (int i = 0; i < std::min(steps, kMostSteps) && hasPlayers && !seats.front().madeUp(); ++i) attract(db, guild, chance, now);
   lookAfter(db, guild, seatsOf(db, guild.id), now);
   keep(db, guild);
 }
