@@ -33,8 +33,8 @@ GuildCall<GuildData>& guildCall() { return GuildCall<GuildData>::Instance(); }
 constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cache_list_guild_data.ttcvd",
                      *kRank = "guild_rank_by_dame_attack_boss.lldt";
 const Saved<int>& role = ownGuild::role;
-const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0},
-    unsentDamage{"temp_dame_attack_guild_boss", 0}, damageInTotal{"point_archievement_guild2", 0};
+const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0}, unsentDamage{"temp_dame_attack_guild_boss", 0},
+    damageInTotal{"point_archievement_guild2", 0};
 const Saved<bool> waits{"can_wait_accept_join_guild", false};
 const Saved<int64_t> lastGuild{"last_time_get_guild", 0}, lastList{"last_time_get_list_guild", 0};
 
@@ -141,17 +141,18 @@ void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) 
   DataUserInfor me = DataUserInfor::ofPlayer();
   me.permissionInGuild = int(EPermissionGuild::Leader);
   guild.members = {me};
-  GuildCall<std::string>::Instance().send("createguild", {{"country", country()}}, guild, [=](const std::optional<std::string>& id) mutable {
-    bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
-    if (!id) waits = true;  // it may stand all the same
-    if (founded) {
-      DataManager::AddGem(-price, 0, "create_guild", true);
-      guild.id = *id;
-      join(guild);
-      isFounder = true;
-    }
-    done(founded);
-  });
+  GuildCall<std::string>::Instance().send("createguild", {{"country", country()}}, guild,
+                                          [=](const std::optional<std::string>& id) mutable {
+                                            bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
+                                            if (!id) waits = true;  // it may stand all the same
+                                            if (founded) {
+                                              DataManager::AddGem(-price, 0, "create_guild", true);
+                                              guild.id = *id;
+                                              join(guild);
+                                              isFounder = true;
+                                            }
+                                            done(founded);
+                                          });
 }
 
 // What comes too late may be about a guild that he has left.
@@ -229,20 +230,19 @@ void GuildManager::answerRequest(const std::string& userId, bool accept, Done do
 }
 static void change(const char* status, const std::string& userId, GuildManager::Done done) {
   Query query{here()[0], {"userrequest", userId}, {"status", status}};
-  GuildCall<DataUserInfor>::Instance().ask("updateuseringuild", query, ofThisGuild<DataUserInfor>([=](const std::optional<DataUserInfor>& reply) {
-                                             if (!reply || reply->status.empty()) return done(GuildAnswer::failed);
-                                             if (reply->status == "1" && reply->permissionInGuild == int(EPermissionGuild::Leader))
-                                               setRole(GameRes::PlayerId(), int(EPermissionGuild::Coleader));  // he handed it over
-                                             bool went = reply->status == "-1" || (reply->status == "1" && std::string_view(status) == "3");
-                                             if (went)
-                                               remove(mine->members, userId);
-                                             else
-                                               setRole(reply->userId, reply->permissionInGuild);
-                                             if (reply->userId == GameRes::PlayerId() && reply->permissionInGuild < 0) leave();
-                                             done(reply->status == "1"    ? GuildAnswer::done
-                                                  : reply->status == "-1" ? GuildAnswer::gone
-                                                                          : GuildAnswer::refused);
-                                           }));
+  GuildCall<DataUserInfor>::Instance().ask(
+      "updateuseringuild", query, ofThisGuild<DataUserInfor>([=](const std::optional<DataUserInfor>& reply) {
+        if (!reply || reply->status.empty()) return done(GuildAnswer::failed);
+        if (reply->status == "1" && reply->permissionInGuild == int(EPermissionGuild::Leader))
+          setRole(GameRes::PlayerId(), int(EPermissionGuild::Coleader));  // he handed it over
+        bool went = reply->status == "-1" || (reply->status == "1" && std::string_view(status) == "3");
+        if (went)
+          remove(mine->members, userId);
+        else
+          setRole(reply->userId, reply->permissionInGuild);
+        if (reply->userId == GameRes::PlayerId() && reply->permissionInGuild < 0) leave();
+        done(reply->status == "1" ? GuildAnswer::done : reply->status == "-1" ? GuildAnswer::gone : GuildAnswer::refused);
+      }));
 }
 void GuildManager::kick(const std::string& userId, Done done) { change("3", userId, std::move(done)); }
 void GuildManager::promote(const std::string& userId, Done done) { change("4", userId, std::move(done)); }
@@ -310,7 +310,8 @@ static void post(const char* name, int amount, const Saved<int>& unsent, std::fu
   if (!GuildManager::InGuild() || amount + unsent <= 0) return;
   int all = amount + unsent;
   unsent = all;
-  guildCall().ask("updateuseringuild", {here()[0], {name, std::to_string(all)}}, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+  guildCall().ask("updateuseringuild", {here()[0], {name, std::to_string(all)}},
+                  ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
                     if (!reply || reply->status != 1) return;
                     unsent -= all;
                     taken(*reply);
@@ -321,7 +322,8 @@ void GuildManager::PostLevelPoint(int points) {
   if (!InGuild()) return;
   myGuildData();
   mine->levelPoint += points;
-  post("pointActivityInGuild", points, unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+  post("pointActivityInGuild", points, unsentPoints,
+       [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
 }
 void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   damageInTotal += damage;

@@ -23,9 +23,9 @@ class GuildManager {
   inline static Event<> onMembership;  // joined, founded, left, thrown out
 
   // --- coming and going
-  enum class JoinAnswer { joined, waits, refused, failed, asked };  // asked: a moment ago already
+  enum class JoinAnswer { joined, waits, refused, failed, asked };                                 // asked: a moment ago already
   static void RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done);  // none: any that takes him
-  static void requestAccepted(std::function<void()> done = {});  // whether one that he asked has taken him
+  static void requestAccepted(std::function<void()> done = {});              // whether one that he asked has taken him
   static void CreateGuild(GuildData guild, std::function<void(bool)> done);  // takes the gems once it stands
   static void LeaveGuild(Done done);
   static void refresh(std::function<void()> done = {});  // the whole record, every half minute at most
@@ -54,7 +54,7 @@ class GuildManager {
   static void PostLevelPoint(int points);
   static void PostDameAttackGuildBossInDay(int damage);
   inline static const Saved<int>& DameAttackGuildBoss = ownGuild::bossDamage;  // the player's, today
-  static Saved<int> turnsLeft();                                                    // against the boss, today
+  static Saved<int> turnsLeft();                                               // against the boss, today
 
   // --- tech, prayers, achievements
   static Saved<int> techLevel(EGuildTechType type) { return {"level_guild_tech" + std::to_string(int(type)), 0}; }

@@ -36,15 +36,16 @@ static Database guilds() {
                        "CREATE TABLE request (user TEXT, guild TEXT, time INT, PRIMARY KEY (user, guild))");
 }
 [[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](const std::string& from, const std::string& to) {
-                                              Database db = guilds();
-                                              db.run("UPDATE OR REPLACE seat SET user = ? WHERE user = ?", to, from);
-                                              db.run("UPDATE OR REPLACE request SET user = ? WHERE user = ?", to, from);
-                                            }),
+  Database db = guilds();
+  db.run("UPDATE OR REPLACE seat SET user = ? WHERE user = ?", to, from);
+  db.run("UPDATE OR REPLACE request SET user = ? WHERE user = ?", to, from);
+}),
                                             true);
 static std::optional<GuildData> guildOf(Database& db, const std::string& id) {
   std::optional<GuildData> found;
   db.rows(
-      "SELECT record FROM guild WHERE id = ?", [&](Database::Row row) { found = MasterHelper::JsonDeserialize<GuildData>(row.text(0)); }, id);
+      "SELECT record FROM guild WHERE id = ?", [&](Database::Row row) { found = MasterHelper::JsonDeserialize<GuildData>(row.text(0)); },
+      id);
   return found;
 }
 static void keep(Database& db, const GuildData& guild) {
@@ -124,7 +125,8 @@ static void found(Database& db, int64_t now) {
       // Not in the order of their strength: each has some of the best.
       std::string user = kComrade + std::to_string(next * 7 % kInGuilds);
       Role role = i == 0 ? Role::Leader : i < 1 + members / 10 ? Role::Coleader : i < 1 + members / 4 ? Role::Elder : Role::Member;
-      db.run("INSERT OR REPLACE INTO seat VALUES (?, ?, ?, ?, ?)", user, guild.id, int64_t(role), int64_t(chance.range(0, 900)), int64_t(0));
+      db.run("INSERT OR REPLACE INTO seat VALUES (?, ?, ?, ?, ?)", user, guild.id, int64_t(role), int64_t(chance.range(0, 900)),
+             int64_t(0));
     }
     addPoints(guild, members * chance.range(60, 420), now - kDay);
     guild.dameAttackBoss = members * chance.range(2'000, 30'000);

@@ -1,14 +1,15 @@
 #include "menus/guild/guild_panel.h"
 
+#include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
-#include "ui/bars.h"
+#include "engine/ui/kit.h"
 #include "ui/loading_panel.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(GuildPanel, Component, closeBtn)
-COMPONENT(UIGuild, UIBase, uiGuildSceneInfor, uiGuildList, popups)
+COMPONENT(UIGuild, UIBase, uiGuildSceneInfor, uiGuildList, popups, coin, gem, guildTech)
 
 void GuildPanel::onStart() {
   if (closeBtn) closeBtn->click.listen(*this, [this] { object->setActive(false); });
@@ -18,19 +19,17 @@ void UIGuild::Show() {
   UIBase::Show();
   for (Object* popup : popups->children()) popup->setActive(false);
   for (Ref<Object> page : {uiGuildSceneInfor, uiGuildList}) page->setActive(false);
-  bool member = GuildManager::InGuild();
-  (member ? uiGuildSceneInfor : uiGuildList)->setActive(true);
-  UIManager::Instance()->ShowTop(member ? 2 : 0);
+  (GuildManager::InGuild() ? uiGuildSceneInfor : uiGuildList)->setActive(true);
+}
+void UIGuild::onFrame(float) {
+  for (auto [counter, type] : {std::pair(coin, RewardType::GOLD), {gem, RewardType::GEM}, {guildTech, RewardType::GUILD_TECH}})
+    if (int now = DataManager::GetResourceAmount(type); counter->amount != now) counter->set(now);
 }
 void UIGuild::RefreshUI() {
   if (!object->activeInTree()) return;
   if (uiGuildSceneInfor->active() != GuildManager::InGuild()) return Show();
   for (GuildPanel* panel : object->all<GuildPanel>())
     if (panel->object->activeInTree()) panel->RefreshUI();
-}
-void UIGuild::Hide(bool hasShowOutAnim) {
-  UIBase::Hide(hasShowOutAnim);
-  UIManager::Instance()->ShowTop(0);
 }
 void UIGuild::Back() {
   std::vector<Object*> all = popups->children();
@@ -53,21 +52,23 @@ void UIGuild::refresh() {
 }
 
 // --- asking ------------------------------------------------------------------------------------------------------------------------------
+void tell(GuildAnswer answer) {
+  UIToast& toast = *UIManager::Instance()->uiToast;
+  bool out = answer != GuildAnswer::done && !GuildManager::InGuild();
+  if (out)
+    toast.GetNoti("you_have_been_kick");
+  else if (answer == GuildAnswer::refused)
+    toast.GetNoti("you_not_permission");
+  else if (answer != GuildAnswer::done)
+    toast.GetNoti("request_failded");
+  UIGuild::refresh();
+}
 void askGuild(const std::function<void(GuildManager::Done)>& step, std::function<void()> done) {
-  UIManager& screens = *UIManager::Instance();
-  screens.ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
+  UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
   step([done](GuildAnswer answer) {
-    UIManager& screens = *UIManager::Instance();
-    screens.HideUI(UIName::LOADING);
-    bool out = answer != GuildAnswer::done && !GuildManager::InGuild();
-    if (out)
-      screens.uiToast->GetNoti("you_have_been_kick");
-    else if (answer == GuildAnswer::refused)
-      screens.uiToast->GetNoti("you_not_permission");
-    else if (answer != GuildAnswer::done)
-      screens.uiToast->GetNoti("request_failded");
+    UIManager::Instance()->HideUI(UIName::LOADING);
     if (answer == GuildAnswer::done) done();
-    UIGuild::refresh();
+    tell(answer);
   });
 }
 void confirm(const std::string& key, const std::string& value, std::function<void()> yes) {
