@@ -53,21 +53,23 @@ void UIGuild::refresh() {
 }
 
 // --- asking ------------------------------------------------------------------------------------------------------------------------------
+void tell(GuildAnswer answer) {
+  UIToast& toast = *UIManager::Instance()->uiToast;
+  bool out = answer != GuildAnswer::done && !GuildManager::InGuild();
+  if (out)
+    toast.GetNoti("you_have_been_kick");
+  else if (answer == GuildAnswer::refused)
+    toast.GetNoti("you_not_permission");
+  else if (answer != GuildAnswer::done)
+    toast.GetNoti("request_failded");
+  UIGuild::refresh();
+}
 void askGuild(const std::function<void(GuildManager::Done)>& step, std::function<void()> done) {
-  UIManager& screens = *UIManager::Instance();
-  screens.ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
+  UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
   step([done](GuildAnswer answer) {
-    UIManager& screens = *UIManager::Instance();
-    screens.HideUI(UIName::LOADING);
-    bool out = answer != GuildAnswer::done && !GuildManager::InGuild();
-    if (out)
-      screens.uiToast->GetNoti("you_have_been_kick");
-    else if (answer == GuildAnswer::refused)
-      screens.uiToast->GetNoti("you_not_permission");
-    else if (answer != GuildAnswer::done)
-      screens.uiToast->GetNoti("request_failded");
+    UIManager::Instance()->HideUI(UIName::LOADING);
     if (answer == GuildAnswer::done) done();
-    UIGuild::refresh();
+    tell(answer);
   });
 }
 void confirm(const std::string& key, const std::string& value, std::function<void()> yes) {

@@ -34,6 +34,7 @@ class UIGuild : public UIBase {
 
 // Asks the server while the player waits, and tells him how it went. `done` only if it did.
 void askGuild(const std::function<void(GuildManager::Done)>& step, std::function<void()> done);
+void tell(GuildAnswer answer);  // the same, for who asked himself: how it went, and the screen as it is now
 void confirm(const std::string& key, const std::string& value, std::function<void()> yes);
 
 // A guild's three pictures, which lie in one another: "Field", "Sign" and "Frame" of Prefabs/UI/Guild/Emblem.
