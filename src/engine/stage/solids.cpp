@@ -319,6 +319,7 @@ std::vector<vec2> lineAround(const Piece& piece) {
     if (second && !first) next[start = edge.to] = edge.from;
   }
   std::vector<vec2> line;
+  line.reserve(next.size());
   for (int at = start; at >= 0 && next[at] >= 0; at = std::exchange(next[at], -1)) line.push_back(piece.seen[at]);
   return line;
 }
@@ -327,6 +328,7 @@ std::vector<vec2> lineAround(const Piece& piece) {
 std::vector<vec2> around(std::vector<vec2> points) {
   std::sort(points.begin(), points.end(), [](vec2 a, vec2 b) { return std::pair(a.x, a.y) < std::pair(b.x, b.y); });
   std::vector<vec2> line;
+  line.reserve(2 * points.size());
   auto side = [&](auto from, auto to) {
     size_t start = line.size();
     for (auto p = from; p != to; ++p) {
@@ -346,6 +348,7 @@ std::vector<vec2> around(std::vector<vec2> points) {
 // The same line without the corners that stand out by fewer pixels than these.
 std::vector<vec2> simpler(const std::vector<vec2>& line, float least) {
   std::vector<vec2> kept;
+  kept.reserve(line.size());
   for (size_t i = 0; i < line.size(); ++i) {
     vec2 before = kept.empty() ? line.back() : kept.back(), at = line[i], after = line[(i + 1) % line.size()];
     bool sharp = glm::dot(at - before, after - at) <= 0;
@@ -356,6 +359,7 @@ std::vector<vec2> simpler(const std::vector<vec2>& line, float least) {
 // The same line further outwards, with round corners.
 std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
   std::vector<vec2> wide;
+  wide.reserve(2 * line.size());
   for (size_t i = 0; i < line.size(); ++i) {
     vec2 a = line[(i + line.size() - 1) % line.size()], b = line[i], c = line[(i + 1) % line.size()];
     if (a == b || b == c) continue;
@@ -386,6 +390,7 @@ Box boundsOf(const std::vector<vec2>& points) {
 // From above, counterclockwise.
 std::vector<vec2> planOf(const std::vector<vec3>& points) {
   std::vector<vec2> plan;
+  plan.reserve(points.size());
   for (vec3 p : points) plan.push_back({p.x, -p.z});
   return plan;
 }
