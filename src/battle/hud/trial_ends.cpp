@@ -25,7 +25,7 @@ COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x
           record, holdItem, x2Coin, next, home, upgrade)
 COMPONENT(UIEndBossFight, RunResult)
 COMPONENT(UIEndSurvival, RunResult)
-COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, boss, next, home, upgrade)
+COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, tank, boss, next, home, upgrade)
 
 static void sounds(UIBase& end) {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
@@ -181,6 +181,8 @@ void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
   UIExtention::SetText(caption.get(), won ? "maze_won" : "maze_lost");
   UIExtention::SetText(about.get(), won ? "maze_won_text" : "maze_lost_text");
   listReward->object->setActive(won);
+  rectOf(*about->object).at.y = won ? -50 : -170;  // in the middle, when it is alone
+  tank->setActive(won);
   boss->object->setActive(!won);
   if (won) return listReward->Initialized(stage.rewards, true);
   const BossData& winner = bosses().at(size_t(stage.bossId));

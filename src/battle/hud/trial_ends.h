@@ -74,7 +74,8 @@ class UIEndMazeOfDeath : public UIBase {
  public:
   Ref<Label> caption, about;
   Ref<RewardListUI> listReward;
-  Ref<SkeletonView> boss;  // instead of rewards, the one that was too strong
+  Ref<Object> tank;        // the winner
+  Ref<SkeletonView> boss;  // or the one that was too strong
   Ref<Button> next, home, upgrade;
 
   void SetReward(bool won, const DataMazeOfDeath& stage);
