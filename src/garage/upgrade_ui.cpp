@@ -250,12 +250,12 @@ static void rise(Label& number, int gain) {
   constexpr float kRises = 0.8f;
   jump(*number.object);
   Object& made = instantiate(*number.object, number.object->parent());
-  made.setScale(1.2f);
+  made.setScale(1.4f);
   auto& text = *made.get<Label>();
   text.text = "+" + std::to_string(gain);
   text.color = Color::hex(0x8fe06a);
-  text.rect().at += vec2(110, 8);
-  slideYTo(text.rect(), text.rect().at.y + 74, kRises).ease(Ease::OutCubic).realTime();
+  text.rect().at += vec2(128, -10);
+  slideYTo(text.rect(), text.rect().at.y + 62, kRises).ease(Ease::OutCubic).realTime();
   fadeTo(text, 0, 0.3f).delay(kRises - 0.3f).realTime().onGone([&made] { destroy(made); });
 }
 void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
@@ -271,6 +271,7 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
   bool leaps = (tank.level() + tank.levelStart) % kLeaps == 0;
   sparkle(leaps ? "Effects/upgrade-big" : "Effects/upgrade", figure);
   if (!leaps) return;
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
   shown->play("Emotion");
   shown->play("Idle", true, 1, 0, true);
   UIExtention::SetText(leapLevel.get(), "Level_x", {std::to_string(tank.level())});

@@ -165,7 +165,7 @@ Routine BuildSequence::celebrate(int next) {
         later("Joy", 0.3f * float(i), [this, house] {
           if (!house || !stage) return;
           shakeScale(*house->object, 0.2f, 0.6f);
-          sparkle("Effects/salute", *complete, placeOf(*house, 1.4f));
+          sparkle("Effects/salute", *complete, placeOf(*house, 1.4f), 1.8f);
         });
   double end = realTime() + kSeen;
   co_await until([end] {
