@@ -15,6 +15,7 @@
 #include "ui/bars.h"
 #include "ui/curtain.h"
 #include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
@@ -22,6 +23,12 @@ COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, c
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
+// The first gold and the wheel's first turn come before the next battle: the way on leads past them.
+static bool newsWaits() {
+  constexpr int kFirstWon = 2, kWheelFrom = 5;
+  int level = GameRes::GetLevel(Level_type::Normal);
+  return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
+}
 void UIWin::SetUp() {
   UIBase::SetUp();
   auto home = [] {
@@ -34,7 +41,7 @@ void UIWin::SetUp() {
     if (!pending("Bar")) leave(raidSteps.goOn ? raidSteps.goOn : home);  // while it still counts, the tap was meant for the battle
   });
   btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
-  btnPlay->click.listen(*this, [this] { leave(playNextRaid); });
+  btnPlay->click.listen(*this, [this, home] { leave(!newsWaits() ? playNextRaid : raidSteps.goOn ? raidSteps.goOn : home); });
 }
 void UIWin::Back() { btnHome->press(); }
 void UIWin::leave(std::function<void()> to) {
@@ -50,6 +57,7 @@ void UIWin::Show() {
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
+  UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
   txtPointMinus->object->setActive(raid().pointMinus > 0);
   btnBuild->object->setActive(raidSteps.build && raid().pointEarnToBuildHouse > 0);
