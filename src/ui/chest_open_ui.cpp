@@ -10,7 +10,9 @@
 #include "sound/audio_manager.h"
 #include "ui/reward_list.h"
 
-COMPONENT(ChestOpenUI, UIBase, chestLid, chestSkeleton, chestAnim, rays, chestGift, nameItemText, itemAmount, rewardListUI, continueBtn)
+RECORD(ChestLook, chest, wood, metal)
+COMPONENT(ChestOpenUI, UIBase, chestLid, chestSkeleton, chestAnim, rays, chestGift, nameItemText, itemAmount, rewardListUI, continueBtn,
+          wood, metal, looks)
 
 void ChestOpenUI::SetUp() {
   UIBase::SetUp();
@@ -21,8 +23,15 @@ void ChestOpenUI::block(float seconds) {
   cancel("Opening");
   later("Opening", seconds, [] {});
 }
-void ChestOpenUI::OpenGift(const Gifts& gifts) {
+void ChestOpenUI::dress(RewardType chest) {
+  auto look = std::find_if(looks.begin(), looks.end(), [chest](const ChestLook& each) { return each.chest == chest; });
+  if (look == looks.end()) look = looks.begin();
+  for (Ref<Image> part : wood) part->color = look->wood;
+  for (Ref<Image> part : metal) part->color = look->metal;
+}
+void ChestOpenUI::OpenGift(const Gifts& gifts, RewardType chest) {
   constexpr float kOpens = 0.85f;
+  dress(chest);
   allReward = gifts;
   auto first = std::stable_partition(allReward.begin(), allReward.end(), [](auto& gift) { return !PlayerTank::GetTank(gift.rewardType); });
   tanks.assign(first, allReward.end());

@@ -16,6 +16,7 @@
 #include "ui/celebration.h"
 #include "ui/curtain.h"
 #include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
@@ -27,13 +28,19 @@ static void home() {
   UIManager::Instance()->HideUI(UIName::IslandEnd);
   GameManager::Instance()->BackMenu(false);
 }
+// The first gold and the wheel's first turn come before the next battle: the way on leads past them.
+static bool newsWaits() {
+  constexpr int kFirstWon = 2, kWheelFrom = 5;
+  int level = GameRes::GetLevel(Level_type::Normal);
+  return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
+}
 void UIWin::SetUp() {
   UIBase::SetUp();
   x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
   btnHome->click.listen(*this, [this] { leave(home); });
   btnTapToContinue->click.listen(*this, [this] { tapped(); });
   btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
-  btnPlay->click.listen(*this, [this] { leave(playNextRaid); });
+  btnPlay->click.listen(*this, [this] { leave(!newsWaits() ? playNextRaid : raidSteps.goOn ? raidSteps.goOn : home); });
 }
 void UIWin::Back() { btnHome->press(); }
 // The first tap ends the counting, the next one leads on.
@@ -57,6 +64,7 @@ void UIWin::Show() {
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
+  UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
   txtPointMinus->object->setActive(raid().pointMinus > 0);
   btnBuild->object->setActive(raidSteps.build && raid().pointEarnToBuildHouse > 0);
