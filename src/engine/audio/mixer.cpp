@@ -59,7 +59,7 @@ Mixer::Mixer() : clock(realTime) {}
 
 bool Mixer::open() {
   if (open_) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 1, 1024, nullptr, 0) != 0) {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
     logWarning(std::string("the game is silent: ") + SDL_GetError());
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
