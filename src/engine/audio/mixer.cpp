@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 
 constexpr int kChannels = 64, kFadeOut = 15;  // ms: a sound that is cut off clicks
+constexpr float kHeadroom = 0.65f;            // for when many play at once
 constexpr double kTogether = 0.03;            // seconds within which two equal sounds are heard as one, only louder
 
 // --- sources -----------------------------------------------------------------------------------------------------------------------------
@@ -157,5 +158,5 @@ void Mixer::end(const Voice& voice) {
     Mix_FadeOutChannel(voice.channel, kFadeOut);
 }
 void Mixer::applyVolume(const SoundSource& source, const Voice& voice) {
-  if (heard(voice)) Mix_Volume(voice.channel, int(std::lround(source.volume() * voice.share * MIX_MAX_VOLUME)));
+  if (heard(voice)) Mix_Volume(voice.channel, int(std::lround(source.volume() * voice.share * kHeadroom * MIX_MAX_VOLUME)));
 }

@@ -3,9 +3,9 @@
 #include <span>
 
 namespace {
-constexpr int kBlock = 32;          // samples between two looks at glides and envelopes
-constexpr float kPeak = 0.5f;       // -6 dB
-constexpr float kLoudness = 0.18f;  // of a sound whose volume is 1
+constexpr int kBlock = 32;                         // samples between two looks at glides and envelopes
+constexpr float kPeak = 0.5f, kMusicPeak = 0.95f;  // many sounds play at once, but one song, and at half its volume
+constexpr float kLoudness = 0.18f;                 // of a sound whose volume is 1
 
 // Follows from the place alone, so that a loop meets the same noise each time round.
 float noiseAt(uint32_t seed, uint32_t i) {
@@ -268,14 +268,13 @@ float loudness(const Stage& stage, bool wraps, float seconds) {
   return float(std::sqrt(most));
 }
 
-float soften(float x) {  // bends what would be too loud
-  constexpr float kKnee = 0.6f * kPeak;
-  float over = std::abs(x) - kKnee;
-  return over <= 0 ? x : std::copysign(kKnee + (kPeak - kKnee) * std::tanh(over / (kPeak - kKnee)), x);
+float soften(float x, float most) {  // bends what would be too loud
+  float knee = 0.6f * most, over = std::abs(x) - knee;
+  return over <= 0 ? x : std::copysign(knee + (most - knee) * std::tanh(over / (most - knee)), x);
 }
 
 // Rounds off the end and brings the sound to its level, so that equal volumes seem equally loud, whatever they are made of.
-Samples finish(Stage& stage, float volume, bool wraps, float judged) {
+Samples finish(Stage& stage, float volume, bool wraps, float judged, float most) {
   stage.addRoom(wraps);
   float peak = 1e-6f;
   for (std::vector<float>* side : {&stage.left, &stage.right}) {
@@ -289,9 +288,9 @@ Samples finish(Stage& stage, float volume, bool wraps, float judged) {
     }
     for (float s : sound) peak = std::max(peak, std::abs(s));
   }
-  float gain = volume * std::min(kLoudness / std::max(1e-6f, loudness(stage, wraps, judged)), 2.5f * kPeak / peak);
+  float gain = volume * std::min(kLoudness / std::max(1e-6f, loudness(stage, wraps, judged)), 2.5f * most / peak);
   Samples samples(2 * stage.left.size());
-  auto sample = [&](float value) { return int16_t(std::lround(soften(value * gain) * 32767)); };
+  auto sample = [&](float value) { return int16_t(std::lround(soften(value * gain, most) * 32767)); };
   for (size_t i = 0; i < stage.left.size(); ++i) {
     samples[2 * i] = sample(stage.left[i]);
     samples[2 * i + 1] = sample(stage.right[i]);
@@ -357,7 +356,7 @@ Samples renderSound(const SoundRecipe& recipe, float pitch) {
     addEcho(one, layer.echo, recipe.loop);
     stage.add(one, layer);
   }
-  return finish(stage, recipe.volume, recipe.loop, 0.1f);
+  return finish(stage, recipe.volume, recipe.loop, 0.1f, kPeak);
 }
 
 static std::vector<std::string> wordsOf(const std::string& text) {
@@ -419,5 +418,5 @@ Samples renderMusic(const MusicRecipe& recipe) {
     addEcho(one, layer.echo, true);
     stage.add(one, layer);
   }
-  return finish(stage, recipe.volume, true, 3);
+  return finish(stage, recipe.volume, true, 3, kMusicPeak);
 }

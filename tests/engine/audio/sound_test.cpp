@@ -55,7 +55,7 @@ TEST(SoundTest, EverySoundOfTheGameIsAsLoudAsItSaysAndStartsAndEndsWithoutAClick
         peak = std::max(peak, std::abs(int(take[i])));
         if (i > 1) step = std::max(step, std::abs(take[i] - take[i - 2]));
       }
-      EXPECT_LE(peak, 16423);  // -6 dB
+      EXPECT_LE(peak, data.music ? 31200 : 16423);  // many sounds play at once, but one song
       EXPECT_GT(peak, 1500);
       if (loops) {
         EXPECT_LE(std::abs(take.front() - take[take.size() - 2]), step / 2 + 10);
