@@ -112,7 +112,7 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
   float delay = 0.8f;
   counting.clear();
   auto next = [&](Label& number, int amount, RewardType what) {
-    if (amount <= 0) return;
+    if (amount <= 0) return void(number.text = "0");
     counting.push_back(countEarned(number, amount, what, delay));
     delay += kNext;
   };
