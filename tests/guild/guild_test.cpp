@@ -121,9 +121,10 @@ TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   ASSERT_NE(id, "-1");
   EXPECT_EQ(info().members.size(), 1u);
   clocks().utc += kDay;
+  EXPECT_GT(info().members.size(), 3u) << "others have joined";
+  clocks().utc += kDay;
   GuildData after = info();
-  EXPECT_GT(after.members.size(), 3u) << "others have joined";
-  EXPECT_GT(after.levelPoint + after.level, 1);
+  EXPECT_GT(after.levelPoint + after.level, 1) << "and play";
   ASSERT_FALSE(after.guildLog.empty());
   EXPECT_EQ(after.guildLog[0].content, "") << "a day begins it";
   ask("requestleaveguild", {{"country", "default"}});
