@@ -58,7 +58,7 @@ TEST_F(Events, TheCalendarNeverRunsDry) {
     HttpAnswer answer = StandIn::answer({"/api/tank/eventgame", {}, ""});
     auto game = readReply<EventGame>(answer.body);
     ASSERT_TRUE(game) << answer.body.substr(0, 200);
-    ASSERT_EQ(game->listEvent.size(), 4u) << "on day " << day;
+    ASSERT_EQ(game->listEvent.size(), 5u) << "on day " << day;
     for (EventData& event : game->listEvent) {
       event.SetEventState();
       EXPECT_NE(event.status, EEventStatus::CLOSE_EVENT);
