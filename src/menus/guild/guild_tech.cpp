@@ -5,6 +5,8 @@
 #include "engine/ui/label.h"
 #include "guild/benefits.h"
 #include "menus/guild/guild_panel.h"
+#include "sound/audio_manager.h"
+#include "ui/celebration.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/toast.h"
@@ -25,6 +27,7 @@ class UIGuildTech : public GuildPanel {
  private:
   void choose(EGuildTechType type);
   void upgrade();
+  void celebrate();
   void reset(bool free);
 
   EGuildTechType chosen = EGuildTechType::AddHP;
@@ -95,7 +98,13 @@ void UIGuildTech::upgrade() {
       return say("not_enought_resource_to_upgrade_tech");
     case done:
       RefreshUI();
+      celebrate();
   }
+}
+void UIGuildTech::celebrate() {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  sparkle("Effects/upgrade", *icon->object);
+  for (Object* changed : {txtValue1->object, txtValue2->object, listTech[size_t(chosen)]->child("Level")}) jump(*changed);
 }
 void UIGuildTech::reset(bool free) {
   guildTech::Answer answer = guildTech::reset(free);
