@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/lists.h"
 #include "guild/benefits.h"
 #include "menus/guild/guild_panel.h"
 #include "sound/audio_manager.h"
@@ -69,6 +70,14 @@ static void showPlate(Object& plate, EGuildTechType type, bool chosen) {
   level.text = std::to_string(guildTech::level(type)) + "/" + std::to_string(guildTech::line(type).data.size());
   level.color = Color::hex(open ? 0x67ff34 : 0xadbab0);
 }
+static void showPrice(RewardListUI& list, const Gifts& price) {
+  list.Initialized(price, false);
+  for (int i = 0; i < int(price.size()); ++i) {
+    const GiftData& each = price[size_t(i)];
+    bool affordable = DataManager::GetResourceAmount(each.rewardType) >= each.amount;
+    list.cells->item(i).child("Amount")->get<Label>()->color = affordable ? Color() : Color::hex(0xff7468);
+  }
+}
 void UIGuildTech::RefreshUI() {
   for (size_t i = 0; i < listTech.size(); ++i) showPlate(*listTech[i], EGuildTechType(i), EGuildTechType(i) == chosen);
   const DataGroupGuildTech& line = guildTech::line(chosen);
@@ -77,7 +86,7 @@ void UIGuildTech::RefreshUI() {
   UIExtention::SetText(txtDes.get(), line.keyDes);
   txtShortDes->text = line.shortDes;
   UIExtention::SetText(txtUpgrade.get(), next > level ? "Upgrade" : "Max_level");
-  listResourceRequire->Initialized(guildTech::price(chosen), false);
+  showPrice(*listResourceRequire, guildTech::price(chosen));
   txtValue1->text = valueText(chosen, level);
   txtValue2->text = valueText(chosen, next);
   txtPriceRefresh->text = std::to_string(guildTables().priceRefresh);
