@@ -29,6 +29,7 @@ void UIGuildArchievement::Show() {
   scrollArchievementGuild->fill = [this](Object& row, int i) { showQuest(row, all.at(size_t(i)), *this); };
   scrollArchievementGuild->show(0);
   RefreshUI();
+  GuildManager::requestRank(UIGuild::refresh);  // one of them is about the guild's place
 }
 void UIGuildArchievement::RefreshUI() {
   all.clear();

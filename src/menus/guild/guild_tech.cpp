@@ -3,8 +3,11 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/lists.h"
 #include "guild/benefits.h"
 #include "menus/guild/guild_panel.h"
+#include "sound/audio_manager.h"
+#include "ui/celebration.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/toast.h"
@@ -25,6 +28,7 @@ class UIGuildTech : public GuildPanel {
  private:
   void choose(EGuildTechType type);
   void upgrade();
+  void celebrate();
   void reset(bool free);
 
   EGuildTechType chosen = EGuildTechType::AddHP;
@@ -66,6 +70,14 @@ static void showPlate(Object& plate, EGuildTechType type, bool chosen) {
   level.text = std::to_string(guildTech::level(type)) + "/" + std::to_string(guildTech::line(type).data.size());
   level.color = Color::hex(open ? 0x67ff34 : 0xadbab0);
 }
+static void showPrice(RewardListUI& list, const Gifts& price) {
+  list.Initialized(price, false);
+  for (int i = 0; i < int(price.size()); ++i) {
+    const GiftData& each = price[size_t(i)];
+    bool affordable = DataManager::GetResourceAmount(each.rewardType) >= each.amount;
+    list.cells->item(i).child("Amount")->get<Label>()->color = affordable ? Color() : Color::hex(0xff7468);
+  }
+}
 void UIGuildTech::RefreshUI() {
   for (size_t i = 0; i < listTech.size(); ++i) showPlate(*listTech[i], EGuildTechType(i), EGuildTechType(i) == chosen);
   const DataGroupGuildTech& line = guildTech::line(chosen);
@@ -74,7 +86,7 @@ void UIGuildTech::RefreshUI() {
   UIExtention::SetText(txtDes.get(), line.keyDes);
   txtShortDes->text = line.shortDes;
   UIExtention::SetText(txtUpgrade.get(), next > level ? "Upgrade" : "Max_level");
-  listResourceRequire->Initialized(guildTech::price(chosen), false);
+  showPrice(*listResourceRequire, guildTech::price(chosen));
   txtValue1->text = valueText(chosen, level);
   txtValue2->text = valueText(chosen, next);
   txtPriceRefresh->text = std::to_string(guildTables().priceRefresh);
@@ -95,7 +107,13 @@ void UIGuildTech::upgrade() {
       return say("not_enought_resource_to_upgrade_tech");
     case done:
       RefreshUI();
+      celebrate();
   }
+}
+void UIGuildTech::celebrate() {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  sparkle("Effects/upgrade", *icon->object);
+  for (Object* changed : {txtValue1->object, txtValue2->object, listTech[size_t(chosen)]->child("Level")}) jump(*changed);
 }
 void UIGuildTech::reset(bool free) {
   guildTech::Answer answer = guildTech::reset(free);
