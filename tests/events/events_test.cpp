@@ -62,7 +62,8 @@ TEST_F(Events, TheCalendarNeverRunsDry) {
     for (EventData& event : game->listEvent) {
       event.SetEventState();
       EXPECT_NE(event.status, EEventStatus::CLOSE_EVENT);
-      EXPECT_TRUE(event.eventName == EEventName::EVENT_PIGGY_BANK || !event.text("key_title_event").empty());
+      bool inTheHub = event.eventName != EEventName::EVENT_PIGGY_BANK && event.eventName != EEventName::EVENT_GUILD;
+      EXPECT_TRUE(!inTheHub || !event.text("key_title_event").empty());
       const EventData& previous = last[event.eventName];
       if (previous.eventId == event.eventId) continue;
       EXPECT_GT(event.eventId, previous.eventId);
