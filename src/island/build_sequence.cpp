@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/stage/solids.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
@@ -79,7 +80,7 @@ void BuildSequence::onFrame(float) {
     ready->setActive(false);
     island->curComponentFill()->PlayFxFill(false);
     if (onCompleteBuild) onCompleteBuild();
-  } else if (left > 0 && !moving && btnHoldToBuild->isHold() && realTime() >= lastTime + kEach) {
+  } else if (left > 0 && !moving && (btnHoldToBuild->isHold() || input().held(Control::fire)) && realTime() >= lastTime + kEach) {
     lastTime = realTime();
     tick();
   }
