@@ -50,6 +50,10 @@ void MainUI::SetUp() {
     showWheel();
     btnSpin->press();
   });
+  tutorialSpin->child("Later")->get<Button>()->click.listen(*this, [this] {
+    DataManager::TutorialSpin = 2;  // the free turn stays
+    showWheel();
+  });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
   btnTank->click.listen(*this, [] {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
@@ -72,6 +76,7 @@ void MainUI::Show() {
   askServer();
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
+void MainUI::Back() { tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back(); }
 void MainUI::askServer() {
   cancel("Server");
   later("Server", 1, [] {  // once everything stands
