@@ -28,9 +28,10 @@ bool saved::read(const std::string& key, bool initial) { return settings().get(k
 std::string saved::read(const std::string& key, const std::string& initial) { return settings().get(key, std::string_view(initial)); }
 int64_t saved::read(const std::string& key, int64_t initial) {
   if (!settings().has(key)) return initial;
+  constexpr int64_t kFarthest = 1'000'000'000'000'000;  // milliseconds: no time lies beyond, and sums of these don't overflow
   std::string text = settings().get(key, std::string_view());
   int64_t value = initial;
-  if (!parse(text, value)) {
+  if (!parse(text, value) || value > kFarthest || value < -kFarthest) {
     complainOnce(key, text);
     return initial;
   }

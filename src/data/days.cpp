@@ -17,7 +17,7 @@ void DataManager::SetNewWeek() { lastWeekLogin = StartOfWeek(midnight(serverCloc
 
 // The month is a cycle of 28 gifts, by the calendar or by the days on which the game was played.
 int DataManager::GetIndexDayInMonth() {
-  if (!ConfigStats::cfResetMonthGiftByTime) return lastMonthLoginCount;
+  if (!ConfigStats::cfResetMonthGiftByTime) return std::max(0, int(lastMonthLoginCount));
   return std::max(0, int((midnight(device()) - lastMonthLogin) / kDay));  // a clock that was set back must not lead below the first
 }
 bool DataManager::IsNewMonth() {
@@ -32,8 +32,8 @@ void DataManager::SetNewMonth() {
 // A gift that wasn't taken waits.
 void DataManager::SetNewDayInMonth() {
   if (ConfigStats::cfResetMonthGiftByTime) return;
-  bool claimed = saved::read("monthly_milestone_claim_" + std::to_string(lastMonthLoginCount), 0) != 0;
-  if (claimed) lastMonthLoginCount += 1;
+  int day = GetIndexDayInMonth();
+  if (saved::read("monthly_milestone_claim_" + std::to_string(day), 0) != 0) lastMonthLoginCount = day + 1;
 }
 
 DataManager::Time DataManager::lastTimePostDataUserInfor() { return {"last_time_post_data_user_infor", device()}; }

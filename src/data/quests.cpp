@@ -129,9 +129,15 @@ void DataBeginnerQuest::Claim() const {
 }
 
 static const Saved<int> beginnerDay{"day_index_beginner_quest", 0};
-int QuestManager::dayIndexbeginnerQuest() { return ConfigStats::CheckUseFeature(EFeatureUse::Beginner) ? int(beginnerDay) : 0; }
+int QuestManager::dayIndexbeginnerQuest() {
+  return ConfigStats::CheckUseFeature(EFeatureUse::Beginner) ? std::clamp(int(beginnerDay), 0, 1'000'000) : 0;
+}
 void QuestManager::setDayIndexbeginnerQuest(int day) {
   if (ConfigStats::CheckUseFeature(EFeatureUse::Beginner)) beginnerDay = day;
+}
+int QuestManager::rookieDaysLeft() {
+  int days = int(tables().dataBeginnerQuest.size());
+  return std::clamp(days - dayIndexbeginnerQuest() + 1, 0, days);
 }
 
 // --- resets ------------------------------------------------------------------------------------------------------------------------------

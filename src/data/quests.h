@@ -143,6 +143,7 @@ class QuestManager {
   // The day of the first seven that the player is in; 0 before the first one, and while these quests are switched off.
   static int dayIndexbeginnerQuest();
   static void setDayIndexbeginnerQuest(int day);  // ignored while they are off
+  static int rookieDaysLeft();                    // today included
 
   static void ResetDailyAllQuestProgress();
   static void ResetAllWeeklyQuestProgress();

@@ -110,9 +110,10 @@ int DataManager::GetResourceAmount(RewardType type) {
 void DataManager::SetResource(RewardType type, int newAmount, const std::string& where) {
   using R = RewardType;
   int change = newAmount - GetResourceAmount(type);
+  if (change == 0) return;
   ESlotMachineChip chip;
   if (type == R::GOLD)
-    AddCoin(change, 0, where, true);
+    GameRes::AddRes(RES_type::GOLD, change, where);  // a smaller purse isn't gold that was spent
   else if (type == R::GEM)
     AddGem(change, 0, where, true);
   else if (type == R::SpinTicket)

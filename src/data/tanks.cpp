@@ -13,6 +13,7 @@ RECORD(TankStats, tankDmg, tankHp, tankAtkSpeed)
 RECORD(TankStatsCommander, timeSpawnTank, manaSpawn, manaDrop, rateHp, rateDamage, rateSpeed, ratedelayAttack, rateMoterSpeed)
 RECORD(Tank, name, keyData, skeletonData, skeletonDataVer2, avatars, unlockType, rality, price, levelStart, stats, statsCM, prefabTankDir,
        evolveResource, AudioMove, rewardType, evoCardType)
+RECORD(DataTankInfor, tankType, levelTank, evolveLevel, usedModeCommander)
 RECORD(Drone, name, keyData, skeletonData, avatar, unlockType, rality, price, levelStart, stats, statsCM, prefabDroneDir, rewardType)
 
 static bool inLaneBattle() { return DataManager::mode() == GameMode::COMMANDER; }
@@ -106,7 +107,21 @@ static bool isOneOf(E value) {
   return std::any_of(names.begin(), names.end(), [&](auto& name) { return name.second == (long long)value; });
 }
 
+// What a damaged save may hold. From here on these are trusted.
+static void mendSaved() {
+  constexpr int kHighest = 1000;
+  auto keep = [](const Saved<int>& value, int most) {
+    int sound = std::clamp<int>(value, 1, most);
+    if (value != sound) value = sound;
+  };
+  for (const Tank& tank : PlayerTank::all()) {
+    keep(tank.level(), kHighest);
+    keep(tank.evolveLevel(), std::max(1, int(tank.evolveResource.size())));
+  }
+  for (const Drone& drone : PlayerDrone::all()) keep(drone.level(), kHighest);
+}
 void PlayerTank::UpdateTankData() {
+  mendSaved();
   std::string text = ConfigStats::tankDataConfig;
   if (text.empty()) return;
   std::vector<RemoteTank> remote;

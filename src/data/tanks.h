@@ -52,6 +52,12 @@ struct Machine {
   float GetRateDelaySkill() const;
 };
 
+struct DataTankInfor {  // one that somebody owns, and how far it has come
+  RewardType tankType = RewardType::NONE;
+  int levelTank = 1, evolveLevel = 1;
+  bool usedModeCommander = false;  // a card of the lane battle
+};
+
 struct Drone;
 struct Tank : Machine {
   SkeletonData skeletonDataVer2;    // from evolution level 2 on, when there is one

@@ -127,6 +127,9 @@ static Database scores() {
                        "CREATE TABLE score (event INT, id TEXT, name TEXT, country TEXT, power INT, level INT, collection INT, "
                        "PRIMARY KEY (event, id))");
 }
+[[maybe_unused]] static const bool moves =
+    (onPlayerMoved.listenForever([](auto& from, auto& to) { scores().run("UPDATE OR REPLACE score SET id = ? WHERE id = ?", to, from); }),
+     true);
 // The best play two hours a day, the last hardly at all; each in steps, as one plays.
 static std::vector<EventUserInfor> madeUp(const Json& event) {
   constexpr int kPlayers = 100;

@@ -51,6 +51,7 @@ static void took(const EventGame& came) {
   else if (EventPlayerPrefs::AbleUpdateEventData)
     EventManager::AddEventData(came);
   lastTimeGetEventGame = clocks().utc;  // after events that closed, which forget it
+  replayEventsOfRecord();
   pushDataEventUser();
   getEventRankData();
 }
@@ -58,7 +59,10 @@ void getEventData(std::function<void()> callBack) {
   if (!callBack) callBack = [] {};
   const EventData* pass = EventManager::GetEventData(EEventName::EVENT_BATTLEPASS);
   bool whole = EventManager::IsEventAble() && !(pass && !pass->EventFirstGiftVip);
-  if (whole && isThrottled(lastTimeGetEventGame, ConfigStats::cfTimespanUpdateEvent)) return callBack();
+  if (whole && isThrottled(lastTimeGetEventGame, ConfigStats::cfTimespanUpdateEvent)) {
+    replayEventsOfRecord();
+    return callBack();
+  }
   PostGetEvenInfo::Instance().GetEventData([callBack](const std::optional<EventGame>& came) {
     if (came) took(*came);
     callBack();

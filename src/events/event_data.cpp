@@ -40,7 +40,8 @@ RECORD(EventDataLanguage, languageCode, eventlanguage)
 // --- rewards -----------------------------------------------------------------------------------------------------------------------------
 void addGift(Gifts& all, const GiftData& gift) {
   auto same = std::find_if(all.begin(), all.end(), [&](const GiftData& each) { return each.rewardType == gift.rewardType; });
-  same == all.end() ? all.push_back(gift) : void(same->amount += gift.amount);
+  if (same == all.end()) return all.push_back(gift);
+  same->amount = int(std::min<int64_t>(INT32_MAX, int64_t(same->amount) + gift.amount));
 }
 Gifts giftsOf(const std::vector<GiftEvent>& gifts) {
   Gifts all;
@@ -99,12 +100,13 @@ static void demandSound(const std::vector<GiftEvent>& gifts) {
            "reward");
 }
 static void bindTo(const EventData& event, const char* key, std::vector<EventGiftBase>& gifts) {
-  constexpr int kMost = 200, kDearest = 10'000'000;
+  constexpr int kMost = 200, kDearest = 10'000'000, kOften = 1000;
   demand(gifts.size() <= kMost, "list of rewards");
   for (size_t i = 0; i < gifts.size(); ++i) {
     EventGiftBase& gift = gifts[i];
     demandSound(gift.gifts);
     demand(gift.require > 0 && gift.require <= kDearest && gift.resAmount >= 0, "price");
+    gift.resAmount = std::min(gift.resAmount, kOften);
     gift.eventId = event.eventId;
     gift.giftId = int(i);
     gift.eventName = event.eventName;
@@ -153,6 +155,7 @@ bool EventData::check() {
   try {
     Init();
     demand(eventName == EEventName::EVENT_PIGGY_BANK || startsWith(eventCollectionUse, "EVENT_COLLECTION_"), "currency");
+    demand(eventId > 0, "id");
     demand(eventStartTime <= eventEndTime, "time");
     eventStartPreview = std::min(eventStartPreview, eventStartTime);
     eventEndPreview = std::max(eventEndPreview, eventEndTime);  // some have no time after their end

@@ -41,12 +41,16 @@ static void settleTotals() {
     EventPlayerPrefs::EventAllCollection(currency) = int(EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency));
   }
 }
+// In the next frame, when the settings are written: whoever kills the game as an event ends gets its mail all the same.
+static void saveLater() {
+  runOnMain([] { S_BinaryU::SaveData(EventGame{EventManager::list()}, kEvents); }, 1e-9);
+}
 void EventManager::SetEventGame(EventGame game) {
   known = std::move(game);
   if (!IsEventAble()) return;
   UpdateEvent();
   settleTotals();
-  S_BinaryU::SaveData(known, kEvents);
+  saveLater();
 }
 static void updateDataFromServer(EventData& cached, const EventData& came) {
   if (EventPlayerPrefs::cfUpdateAllEvent) {
@@ -75,7 +79,7 @@ void EventManager::AddEventData(const EventGame& game) {
   }
   UpdateEvent();
   settleTotals();
-  S_BinaryU::SaveData(known, kEvents);
+  saveLater();
 }
 
 static void refreshScreens() {
@@ -99,7 +103,7 @@ void EventManager::UpdateEvent() {
     });
     if (!shared) EventPlayerPrefs::EventAllCollection(currency) = 0;
   }
-  S_BinaryU::SaveData(known, kEvents);
+  saveLater();
   runOnMain([] { getEventData(refreshScreens); }, 1);  // the next one may have been announced
 }
 

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "account/account.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
 #include "data/data_manager.h"
@@ -63,7 +64,7 @@ void MainUI::SetUp() {
   if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
     clock->onFirstTime.listen(*this, [this] {
       if (!object->activeInTree()) return;
-      RefreshUI();
+      UIManager::Instance()->RefreshUI();
       askServer();
     });
 }
@@ -74,9 +75,17 @@ void MainUI::Show() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
+  sendProgress();
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
 void MainUI::Back() { tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back(); }
+// With an account another machine may go on from here at any time.
+void MainUI::sendProgress() {
+  constexpr float kEach = 60;
+  if (DataManager::IsLogin()) account::postDataUser(true);
+  cancel("Progress");
+  later("Progress", kEach, [this] { sendProgress(); });
+}
 void MainUI::askServer() {
   cancel("Server");
   later("Server", 1, [] {  // once everything stands
@@ -161,6 +170,9 @@ void MainUI::tellUnlocked() {
 void MainUI::showFirstDays() {
   constexpr int kGifts = 7;
   int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
+  object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
+  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "time_rm_x_day",
+                       {std::to_string(QuestManager::rookieDaysLeft())});
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
@@ -210,18 +222,19 @@ void MainUI::OnClickPlay() {
 }
 void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
-  watchFilm("main_ui", [self = Ref<MainUI>(this), reward = gemReward] {
+  watchFilm("main_ui", [reward = gemReward] {
     DataManager::AddGem(reward, 0, "main", true);
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);
-    if (self) self->showFreeGems();
   });
   FIRhelper::logEvent("click_ads_5_gem");
 }
 
 // The yard is drawn for the widest usual screen. Wider ones and tablets get it larger, with more sky above.
 void MainUI::onLateFrame(float) {
+  MGTime* clock = MGTime::Instance();
+  if (clock && clock->IsNewDay(DataManager::lastDayLogin)) UIManager::Instance()->RefreshUI();  // midnight passed at home
   constexpr float kOnTablets = 1.15f;
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));

@@ -40,6 +40,7 @@ class MainUI : public UIBase {
 
  private:
   void askServer();
+  void sendProgress();
   void showTank();
   void showFreeGems();
   void OnClickPlay();

@@ -23,12 +23,14 @@ static void beginQuests() {
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::Login);
 }
 
+static void beginMonth() {
+  if (!DataManager::IsNewMonth()) return;
+  DataManager::SetNewMonth();
+  QuestManager::ResetAllMonthlyGift();
+}
 static void beginDay(const MGTime& clock) {
   DataManager::SetNewDayInMonth();
-  if (DataManager::IsNewMonth()) {
-    DataManager::SetNewMonth();
-    QuestManager::ResetAllMonthlyGift();
-  }
+  beginMonth();
   newDay::onGuild();
   DataManager::SetNewDay();
   refillDailyCounters();
@@ -50,6 +52,7 @@ bool newDay::begin() {
   if (!clock || !clock->statusOnline) return false;
   bool isNew = clock->IsNewDay(DataManager::lastDayLogin);
   if (isNew) beginDay(*clock);
+  beginMonth();                                      // its gifts may go by the calendar from now on
   if (QuestManager::dayIndexbeginnerQuest() == 0) {  // these quests were switched on in the middle of a day
     QuestManager::setDayIndexbeginnerQuest(1);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::Login);

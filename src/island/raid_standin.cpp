@@ -21,6 +21,7 @@ RaidStore& RaidStore::ofServer() {
   return *players;
 }
 static RaidStore& store() { return RaidStore::ofServer(); }
+[[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](auto& from, auto& to) { store().move(from, to); }), true);
 static int number(const ServerQuestion& asked, const char* key) { return std::stoi(asked.query.at(key)); }
 
 static const ServerAnswer answers[] = {

@@ -36,6 +36,17 @@ void RaidStore::save(DataUser user) {
          user.userId, user.sumStar, record);
 }
 // Once a week: the game that was attacked counts no more, and would have to read them all.
+void RaidStore::move(const std::string& from, const std::string& to) {
+  std::vector<DataUser> known = read("SELECT record FROM player WHERE id = ?", from);
+  db.together([&] {
+    for (DataUser& user : known) {
+      user.userId = to;
+      db.run("UPDATE OR REPLACE player SET id = ?1, record = ?2 WHERE id = ?3", to, MasterHelper::JsonSerializeObject(user), from);
+    }
+    db.run("UPDATE attack SET target = ?1 WHERE target = ?2", to, from);
+    db.run("UPDATE attack SET attacker = ?1 WHERE attacker = ?2", to, from);
+  });
+}
 void RaidStore::attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time) {
   db.run("DELETE FROM attack WHERE target = ? AND time <= ?", target, time - 7 * kDay);
   db.run("INSERT INTO attack SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM attack WHERE target = ?1 AND attacker = ?2)", target,

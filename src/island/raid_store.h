@@ -11,6 +11,7 @@ class RaidStore {
 
   void save(DataUser user);
   void attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time);
+  void move(const std::string& from, const std::string& to);  // a player goes on under another id
   std::vector<DataUser> similar(const std::string& userId, int stars);  // with about as many stars, at random
   std::vector<DataUser> attackers(const std::string& userId, int64_t since);
   std::vector<DataUser> ranking();

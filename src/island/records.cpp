@@ -16,7 +16,8 @@ bool DataUser::check() {
   constexpr int kMostStars = 1'000'000;
   if (userId.empty() || userId.size() > 64) return false;
   makeLine(name, 14);
-  makeLine(country, 7);  // "gb-eng", or "default"
+  makeLine(country, 7);                 // "gb-eng", or "default"
+  fbId = gameCenterId = googleId = "";  // whoever knew them could pass for him
   rank = std::max(rank, 0);
   statusAttack = std::clamp(statusAttack, 0, 2);
   pointMinus = std::clamp(pointMinus, 0, MGPvP::MAX_PROGRESS_FIXED);

@@ -14,7 +14,8 @@ struct Letter {
 static const Letter& letter(int64_t number) {
   using R = RewardType;
   static const Letter welcome{"mail_welcome", {{R::GOLD, 500}, {R::GEM, 10}}};
-  static const Letter later[] = {{"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}, {"mail_hunters", {}}};
+  static const Letter later[] = {
+      {"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}, {"mail_hunters", {}}};
   return number == 0 ? welcome : later[(number - 1) % std::size(later)];
 }
 static std::string text(const std::string& key) {
@@ -23,10 +24,15 @@ static std::string text(const std::string& key) {
   return texts.getStringWithKey(key);
 }
 
+static Database known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
+[[maybe_unused]] static const bool moves =
+    (onPlayerMoved.listenForever([](auto& from, auto& to) { known().run("UPDATE OR REPLACE player SET id = ? WHERE id = ?", to, from); }),
+     true);
+
 // When the server first heard of a player, in seconds.
 static int64_t joined(const std::string& userId, int64_t now) {
   if (userId.empty() || userId.size() > 64) throw std::runtime_error("no player's id");
-  Database players = storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)");
+  Database players = known();
   players.run("INSERT INTO player VALUES (?1, ?2) ON CONFLICT (id) DO UPDATE SET joined = ?2 WHERE joined > ?2", userId, now);
   players.rows(
       "SELECT joined FROM player WHERE id = ?", [&](Database::Row row) { now = row.number(0); }, userId);

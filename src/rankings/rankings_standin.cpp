@@ -30,6 +30,10 @@ static PlayerDataRank best(int Infor::*score, const std::string& column) {
   return ranking;
 }
 
+[[maybe_unused]] static const bool moves =
+    (onPlayerMoved.listenForever([](auto& from, auto& to) { scores().run("UPDATE OR REPLACE player SET id = ? WHERE id = ?", to, from); }),
+     true);
+
 static const ServerAnswer answers[] = {
     {"/api/tank/rankbylevel", [](const ServerQuestion&) { return best(&Infor::level, "level"); }},
     {"/api/tank/rankbypower", [](const ServerQuestion&) { return best(&Infor::power, "power"); }},

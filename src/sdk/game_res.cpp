@@ -59,7 +59,7 @@ static Saved<int> total(const std::string& name) { return {"game_res_" + name, k
 
 int GameRes::getRes(const std::string& name, int initial) {
   int value = total(name);
-  if (value != kAbsent) return value;
+  if (value != kAbsent) return std::max(0, value);  // a damaged save
   if (initial != 0) total(name) = initial;
   return initial;
 }

@@ -54,6 +54,8 @@ class SDKManager : public Component {
   bool checkConnection(const std::string& title = "", const std::string& message = "");
   void showPopupNotConnection(const std::string& title, const std::string& message);
   void Screenshot(std::function<void(const Pixels&)> done);
+  Object& openPopup(const char* path, Object& parent);
+  Object& popupParent() const;
 
   void onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty);
   void onEndGame(LevelPassStatus status, const std::string& where);
@@ -64,8 +66,6 @@ class SDKManager : public Component {
 
  private:
   bool isNewDay();
-  Object& openPopup(const char* path, Object& parent);
-  Object& popupParent() const;
   Routine logLogin();
   Routine setUpNotifications();
   Routine takeScreenshot(std::function<void(const Pixels&)> done);

@@ -20,11 +20,18 @@ class SingleTonApi : public BaseApi {
   Reply<TObj> GetRequest(const std::string& path, const Query& query, int timeout, CallBack callBack) {
     return start({.url = ApiManager::address(path, query), .timeLimit = timeout}, std::move(callBack));
   }
-  Reply<TObj> PostRequest(const std::string& path, const Query& query, int timeout, CallBack callBack) {
-    return start({.url = ApiManager::address(path, query), .timeLimit = timeout, .post = ""}, std::move(callBack));
+  using Headers = std::vector<std::string>;  // whole lines
+  Reply<TObj> PostRequest(const std::string& path, const Query& query, int timeout, CallBack callBack, Headers headers = {}) {
+    return start({.url = ApiManager::address(path, query), .timeLimit = timeout, .post = "", .headers = std::move(headers)},
+                 std::move(callBack));
   }
-  Reply<TObj> PostJson(const std::string& path, const Query& query, const std::string& json, int timeout, CallBack callBack) {
-    return start({.url = ApiManager::address(path, query), .timeLimit = timeout, .post = json, .contentType = "application/json"},
+  Reply<TObj> PostJson(const std::string& path, const Query& query, const std::string& json, int timeout, CallBack callBack,
+                       Headers headers = {}) {
+    return start({.url = ApiManager::address(path, query),
+                  .timeLimit = timeout,
+                  .post = json,
+                  .contentType = "application/json",
+                  .headers = std::move(headers)},
                  std::move(callBack));
   }
 

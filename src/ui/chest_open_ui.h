@@ -41,6 +41,7 @@ class ChestOpenUI : public UIBase {
   void ShowAllGift();
 
   Gifts allReward;
+  Gifts tanks;  // they come last, each with its own moment
   size_t idx = 0;
   bool isComplete = false;
 };

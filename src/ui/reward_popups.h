@@ -13,7 +13,7 @@ void watchFilm(const char* placement, std::function<void()> rewarded);
 class UIGiftPopup : public UIBase {
  public:
   Ref<Button> x2Button;
-  Ref<Label> nameItem;
+  Ref<Label> nameItem, dayText;  // the latter where a subscription's gift shows
   Ref<RewardListUI> rewardList;
   Ref<SkeletonView> skeletonGraphic;  // of a single tank
   Ref<Object> handWatchAds;

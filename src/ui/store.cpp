@@ -12,6 +12,7 @@ void Store::buy(const std::string& pack, std::function<void()> give) {
         asks.HidePopupNoti();
         if (!canBuy(pack)) return;
         firstBuy(pack) = 0;
+        everBought = true;
         give();
         UIManager::Instance()->RefreshUI();
       });

@@ -17,7 +17,7 @@
 #include "ui/toast.h"
 
 COMPONENT(UIBase, Component, uiName, isCache, onTop, previousPanel, closeBtn)
-COMPONENT(UIManager, Singleton<UIManager>, listScreen, rootOb, controllerUI, uiToast, topUI, uiSubGift, ageConfirmPopup)
+COMPONENT(UIManager, Singleton<UIManager>, listScreen, rootOb, controllerUI, uiToast, topUI, ageConfirmPopup)
 
 // --- a screen ----------------------------------------------------------------------------------------------------------------------------
 void UIBase::SetUp() {

@@ -20,7 +20,7 @@ class UIManager : public Singleton<UIManager> {
   Ref<UIController> controllerUI;
   Ref<UIToast> uiToast;
   Ref<TopUI> topUI;
-  Ref<UIBase> uiSubGift, ageConfirmPopup;
+  Ref<UIBase> ageConfirmPopup;
 
   // In this order: top bar, tab row (which hides the tab's former screen), load, list, to the front, Show.
   UIBase& ShowUI(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0);
@@ -52,8 +52,6 @@ class UIManager : public Singleton<UIManager> {
   // For buttons: shows it, or tells that it isn't there yet.
   void Open(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0);
   static bool IsBuilt(UIName name);  // false: a button to it shows a padlock
-
-  bool waitShowSubGift = false;  // the periodic gift is on screen: offers wait
 
   void onCreate() override;
   void onStart() override;

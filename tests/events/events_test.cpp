@@ -123,6 +123,21 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   EXPECT_EQ(mailData().allMails.size(), 1u);
 }
 
+TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
+  ask();
+  RewardType currency = fill().eventCollectionUse;
+  EventPlayerPrefs::EventAllCollection(currency) = 130;
+  clocks().utc = kMonday + 7 * kDay + kHour;
+  EventManager::UpdateEvent();
+  ASSERT_EQ(mailData().allMails.size(), 1u);
+
+  settings().close();  // they are as before that frame
+  mailData() = {};
+  EventPlayerPrefs::EventAllCollection(currency) = 130;
+  EventManager::SetEventGame(EventManager::LoadEventCache());
+  EXPECT_EQ(mailData().allMails.size(), 1u);
+}
+
 // The next one with the same currency may be announced before the last closes, or come with the reply that tells the time.
 TEST_F(Events, WhatAnEventLeavesIsNotForTheNext) {
   for (bool announced : {true, false}) {
@@ -209,6 +224,7 @@ TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   spoil([](EventData& e) { e.eventGifts = R"([{"require": 5, "gifts": [{"eventRewardType": "GOLD", "amount": -7}]}])"; });
   spoil([](EventData& e) { e.eventEndTime = e.eventStartTime - 1; });
   spoil([](EventData& e) { e.eventCollectionUse = RewardType::GOLD; });
+  spoil([](EventData& e) { e.eventId = -1; });  // the page of the month's gifts
   spoil([&](EventData& e) { e.eventId = game.listEvent[0].eventId; });
   EXPECT_TRUE(isSound(game));
   EXPECT_EQ(game.listEvent.size(), all);

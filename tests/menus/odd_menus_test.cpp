@@ -1,6 +1,7 @@
 // A player who wanders through all menus, rich or poor, on a day that may end at any time, and fights whatever he can: he always gets home,
 // no menu hangs over a battle, and no save however damaged stops him.
 #include "data/tanks.h"
+#include "menus/offers/promo_manager.h"
 #include "tests/battle/odd_player.h"
 
 namespace {
@@ -22,6 +23,7 @@ class OddMenus : public OddPlayer {
     if (game().gameState != GameState::PLAYING) return;
     for (UIName menu : kMenus) ASSERT_FALSE(shown(menu)) << nameOf(menu) << " over a battle";
     ASSERT_FALSE(shown(UIName::MAIN));
+    ASSERT_FALSE(screens().rootOb.at(2)->child("OfferPopup"));
   }
   void doAnything() {
     int roll = dice.range(0, 100);
@@ -39,6 +41,7 @@ class OddMenus : public OddPlayer {
     if (roll < 94) return void(StandIn::test = ServerTest(dice.range(0, 5)));
     if (roll < 96) return turnClock();
     if (roll < 98) return DataManager::AddGem(dice.range(0, 500), 0, "test", true);
+    if (roll < 99) return void(PromoManager::ActivePromo(PromoType(dice.range(0, int(PromoType::KingPack) + 1))));
     AdsHelper::test = AdTest(dice.range(0, 4));
   }
 };
@@ -48,6 +51,7 @@ TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
   for (int day = 0; day < 25; ++day) {
     SCOPED_TRACE(day);
     GameRes::SetLevel(Level_type::Normal, dice.range(1, 40));
+    GameRes::SetLevel(Level_type::Common, dice.range(1, 40));
     DataManager::AddCoin(dice.range(0, 20'000), 0, "test", false);
     for (int i = 0; i < 120; ++i) {
       int length = dice.chance(0.4f) ? dice.range(1, 4) : dice.range(1, 60);
@@ -114,19 +118,40 @@ TEST_F(OddMenus, NoNumberInASaveStopsThePlayer) {
                                    "island_id",
                                    "tutorial_spin",
                                    "tutorial_upgrade",
-                                   "tutorial_evolve"};
+                                   "tutorial_evolve",
+                                   "day_index_beginner_quest",
+                                   "beginner_quest_milestones",
+                                   "daily_milestone",
+                                   "weekly_milestone",
+                                   "progress_piggybank",
+                                   "current_id_piggybank",
+                                   "is_active_growth_pack",
+                                   "tutorial_spin_smc",
+                                   "player_chip_smc_CHIP_1"};
   for (const Tank& tank : PlayerTank::all())
     for (const char* what : {"_Level", "_Evolve_Level", "_Skin_Selected", "_count_ads_views", "_Unlock"})
       keys.push_back(tank.keyData + what);
   for (const Drone& drone : PlayerDrone::all())
     for (const char* what : {"_Level", "_Unlock"}) keys.push_back(drone.keyData + what);
+  std::vector<std::string> times = {"last_day_login",
+                                    "last_week_login",
+                                    "last_month_login",
+                                    "last_spin_time",
+                                    "last_time_active_vip",
+                                    "timespan_bonus_monthly_gifth",
+                                    "last_time_receive_idlechest"};
+  for (const PromoData& promo : PromoManager::allPromoData()) times.push_back(nameOf(promo.type) + "_time");
   for (int worst : {INT32_MAX, INT32_MIN, -1, 0, 1'000'000}) {
     SCOPED_TRACE(worst);
+    world().clear();
     settings().close();
     DataManager::TutorialControl = 1;
     for (const std::string& key : keys) settings().set(key, worst);
+    for (const std::string& key : times)
+      settings().set(key, std::to_string(worst == INT32_MAX ? INT64_MAX : worst == INT32_MIN ? INT64_MIN : worst));
     auto loading = loadScene("Scenes/Game");
     for (int i = 0; i < 600 && !loading->done; ++i) frames(1);
+    addFilms();
     frames(60);
     for (UIName menu : kMenus) {
       SCOPED_TRACE(nameOf(menu));

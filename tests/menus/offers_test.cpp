@@ -1,14 +1,20 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
+#include "battle/run/game_manager.h"
 #include "data/server_clock.h"
+#include "engine/core/log.h"
 #include "engine/state/files.h"
+#include "engine/ui/button.h"
 #include "events/event_manager.h"
 #include "menus/offers/gift_codes.h"
 #include "menus/offers/piggy_bank.h"
 #include "menus/offers/promo_manager.h"
+#include "menus/offers/subscription.h"
 #include "menus/slots/slot_rules.h"
 #include "server/standin/standin.h"
+#include "tests/battle/whole_game_fixture.h"
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
+#include "ui/toast.h"
 
 class Offers : public PlayerTest {
  protected:
@@ -29,6 +35,10 @@ class Offers : public PlayerTest {
     pass(21);
     EXPECT_EQ(outcomes.size(), 1u);
     return outcomes.at(0);
+  }
+  static bool live(PromoType type) {
+    std::vector<const PromoData*> all = PromoManager::active();
+    return std::any_of(all.begin(), all.end(), [&](const PromoData* promo) { return promo->type == type; });
   }
 
   TemporaryFolder folder;
@@ -51,6 +61,29 @@ TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
   EXPECT_EQ(DataManager::GetGold(), 1000);
   files::remove("gift_code_cache.xyz");
   EXPECT_EQ(redeem("HELLOTANK"), unknown) << "nor after its file was lost";
+  EXPECT_EQ(redeem("IRONROAD24"), granted);
+  EXPECT_EQ(redeem("HELLOTANK"), unknown);
+
+  settings().close();  // killed in the frame of the first one: files are written by then, settings aren't
+  files::remove("gift_code_cache.xyz");
+  giftCodes::redeem("HELLOTANK", [](giftCodes::Outcome) { settings().close(); });
+  pass(3);
+  EXPECT_EQ(redeem("HELLOTANK"), granted) << "nor is one lost";
+  files::useFolder("/dev/null/full");
+  EXPECT_EQ(redeem("IRONROAD24"), granted);
+  EXPECT_EQ(redeem("BOLTSNGEARS"), granted) << "a file that can't be written doesn't close the door";
+  EXPECT_FALSE(takeErrors().empty());
+  files::useFolder(folder.path);
+}
+
+TEST_F(Offers, OnlySoundGiftsComeWithACode) {
+  auto sound = [](const std::string& gifts) { return GiftCodeData{"HELLOTANK", gifts}.check(); };
+  std::string many;
+  for (int i = 0; i < 5000; ++i) many += R"(, {"rewardType": "GOLD", "amount": 1000000})";
+  EXPECT_TRUE(sound(R"([{"rewardType": "GOLD", "amount": 1000000}])"));
+  for (const std::string& gifts : {std::string(), std::string("[]"), std::string(R"([{"rewardType": "GOLD", "amount": -5}])"),
+                                   std::string(R"([{"rewardType": "NONE", "amount": 5}])"), "[" + many.substr(2) + "]"})
+    EXPECT_FALSE(sound(gifts)) << gifts.substr(0, 80);
 }
 
 TEST_F(Offers, TwoTapsOnACodePayOnce) {
@@ -74,10 +107,46 @@ TEST_F(Offers, ThePiggyBankSavesOnlyDuringItsEventAndEndsWithIt) {
   EXPECT_GT(MGPiggyBank::tier().maxAmount, first);
   MGPiggyBank::AddProgress();
   EXPECT_EQ(MGPiggyBank::progress(), MGPiggyBank::accumulatePerMatch);
+  for (int damaged : {INT32_MAX, INT32_MIN}) {
+    settings().set("progress_piggybank", damaged);
+    settings().set("current_id_piggybank", damaged);
+    EXPECT_LE(MGPiggyBank::progress(), MGPiggyBank::tier().maxAmount) << damaged;
+    MGPiggyBank::AddProgress();
+    EXPECT_GT(MGPiggyBank::progress(), 0) << damaged;
+    MGPiggyBank::ClaimPiggyBank();
+    EXPECT_GT(MGPiggyBank::tier().maxAmount, first) << damaged;
+  }
   clocks().utc += 30 * kDay;
   EventManager::UpdateEvent();
   EXPECT_EQ(MGPiggyBank::progress(), 0);
   EXPECT_EQ(MGPiggyBank::tier().maxAmount, first);
+}
+
+TEST_F(WholeGameTest, ALateGiftCodeDoesntCoverTheBattle) {
+  StandIn::test = ServerTest::late;
+  screens().ShowUI(UIName::EVENT, 0);
+  int gold = DataManager::GetGold();
+  giftCodes::redeem("HELLOTANK", [](giftCodes::Outcome) {});
+  screens().HideAll();
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, 1, false);
+  pass(12);
+  StandIn::test = ServerTest::ok;
+  EXPECT_GE(DataManager::GetGold(), gold + 1000);
+  EXPECT_FALSE(shown(UIName::GIFTPOPUP));
+}
+
+TEST_F(GameSceneTest, TheLargestPiggyBankOpensWheneverItIsFull) {
+  pass(3);  // the events come
+  ASSERT_TRUE(EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK));
+  settings().set("current_id_piggybank", 2);
+  UIBase& bank = screens().ShowUI(UIName::PiggyBank, kKeepTopBar, 2);
+  frames(2);
+  for (int gems : {1000, 2000}) {
+    settings().set("progress_piggybank", 1000);
+    bank.object->child("Frame/Buttons/Yes")->get<Button>()->press();
+    for (int tap = 0; tap < 2; ++tap) screens().uiToast->btnRight->press();
+    EXPECT_EQ(DataManager::GetGem(), gems);
+  }
 }
 
 TEST_F(Offers, TheSlotMachinePaysForEachChipWhateverItShows) {
@@ -96,10 +165,6 @@ TEST_F(Offers, TheSlotMachinePaysForEachChipWhateverItShows) {
 
 TEST_F(Offers, OneComesUpGoesAndIsBoughtOnce) {
   using enum PromoType;
-  auto live = [](PromoType type) {
-    std::vector<const PromoData*> all = PromoManager::active();
-    return std::any_of(all.begin(), all.end(), [&](const PromoData* promo) { return promo->type == type; });
-  };
   EXPECT_TRUE(PromoManager::active().empty()) << "who is new is left alone";
   GameRes::SetLevel(Level_type::Common, 10);
   EXPECT_TRUE(live(StarterPack));
@@ -118,4 +183,73 @@ TEST_F(Offers, OneComesUpGoesAndIsBoughtOnce) {
   PromoManager::bought(*PromoManager::of(FlashSell));
   EXPECT_EQ(DataManager::GetGem() - gems, 2 * PromoManager::of(FlashSell)->gift.at(0).amount) << "twice as much the first time";
   EXPECT_EQ(PromoManager::giftsOf(*PromoManager::of(FlashSell)).at(0).amount, PromoManager::of(FlashSell)->gift.at(0).amount);
+}
+
+TEST_F(Offers, AStartOpensOneAfterTheThirdBattleAndTheDaysGift) {
+  auto start = [] {
+    PromoManager::forgetQueue();
+    PromoManager::ShowPromoOnStart();
+  };
+  DataManager::totalDayLogin = 2;
+  start();
+  EXPECT_FALSE(PromoManager::next());
+  GameRes::SetLevel(Level_type::Common, 4);
+  EXPECT_FALSE(PromoManager::next());
+  DataManager::isDailyGiftClaim = true;
+  EXPECT_EQ(PromoManager::next(), PromoManager::of(PromoType::StarterPack));
+  clocks().utc += 4 * kDay;
+  start();
+  EXPECT_FALSE(PromoManager::next()) << "not at every start for ever";
+}
+
+TEST_F(Offers, TheHolidaysTakeTurnsAndComeAgainNextYear) {
+  using enum PromoType;
+  GameRes::SetLevel(Level_type::Common, 40);
+  GameRes::SetLevel(Level_type::Normal, 40);
+  DataManager::totalDayLogin = 20;
+  PlayerTank::GetTank(RewardType::TANK_21)->UnLock();
+  EXPECT_FALSE(live(ChristmasGemPack1));
+  getEventData();
+  pass(1);
+  std::set<const PromoData*> opened;
+  for (int i = 0; i < 4; ++i) {
+    PromoManager::forgetQueue();
+    PromoManager::ShowPromoOnStart();
+    opened.insert(PromoManager::next());
+  }
+  EXPECT_EQ(opened, (std::set{PromoManager::of(ChristmasPack), PromoManager::of(ChristmasFlashSale)}));
+  EXPECT_TRUE(PromoManager::with(RewardType::TANK_18)) << "the garage leads to it";
+
+  EXPECT_FALSE(live(ChristmasGemPack3));
+  PromoManager::bought(*PromoManager::of(ChristmasGemPack1));
+  EXPECT_TRUE(live(ChristmasGemPack3));
+  EXPECT_FALSE(live(ChristmasGemPack1));
+  clocks().utc += 52 * 7 * kDay;
+  EventManager::UpdateEvent();
+  EXPECT_FALSE(live(ChristmasGemPack2)) << "its event is over";
+  forgetWhenEventsWereAsked();
+  getEventData();
+  pass(1);
+  EXPECT_TRUE(live(ChristmasGemPack1));
+  EXPECT_FALSE(live(ChristmasGemPack3));
+}
+
+TEST_F(Offers, ASubscriptionGivesOncePerDayUntilItEnds) {
+  const subscription::Length &week = subscription::lengths().at(0), &month = subscription::lengths().at(1);
+  subscription::giveToday();
+  EXPECT_EQ(DataManager::GetGold(), 0);
+  int given = 0;
+  subscription::begin(week);
+  subscription::begin(month);  // too late
+  for (int hour = 0; hour < 24 * 10; hour += 5, clocks().utc += 5 * kHour) {
+    int before = DataManager::GetGold();
+    subscription::giveToday();
+    given += DataManager::GetGold() > before;
+  }
+  EXPECT_EQ(given, week.days);
+  EXPECT_EQ(DataManager::GetGold(), week.days * week.gift.at(0).amount);
+  subscription::begin(month);
+  EXPECT_TRUE(subscription::waits()) << "it may be taken again";
+  time->statusOnline = false;
+  EXPECT_FALSE(subscription::waits()) << "without a clock there are no days";
 }

@@ -33,12 +33,32 @@ TEST_F(NewDay, BeginsOnceHoweverManyDaysPassed) {
   EXPECT_EQ(QuestManager::GetAchievementProgress(AchievementType::LOGIN), 2);
 }
 
+TEST_F(NewDay, TheMonthBeginsWithOneGiftWhateverCountsItsDays) {
+  ConfigStats::cfResetMonthGiftByTime = true;  // switched on in the middle of a day
+  newDay::begin();
+  EXPECT_EQ(DataManager::GetIndexDayInMonth(), 0);
+  ConfigStats::cfResetMonthGiftByTime = false;
+  DataManager::lastMonthLoginCount = INT32_MIN;  // a damaged save
+  QuestManager::monthlyClaim(0) = 1;
+  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
+  newDay::begin();
+  EXPECT_EQ(DataManager::GetIndexDayInMonth(), 1);
+}
+
+TEST_F(NewDay, BeginsAtHomeAtMidnight) {
+  DataManager::isDailyGiftClaim = true;
+  clocks().utc += kDay;
+  frames(2);
+  EXPECT_EQ(DataManager::totalDayLogin, 2);
+  EXPECT_FALSE(DataManager::isDailyGiftClaim);
+}
+
 TEST_F(NewDay, BeginsAtHomeOnceTheNetworkHasToldTheTime) {
   ConfigStats::cfUseTimeOnline = true;
-  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
   StandIn::test = ServerTest::late;
   auto loading = loadScene("Scenes/Game");
   for (int i = 0; i < 600 && !loading->done; ++i) frames(1);
+  DataManager::lastDayLogin = DataManager::lastDayLogin - 3 * kDay;
   pass(1);
   EXPECT_EQ(DataManager::totalDayLogin, 1);
   pass(5);

@@ -1,19 +1,13 @@
 // The player's tank: made from the template of the chosen tank, with the stats that the player has earned for it. The controls drive it.
 // A revive makes a new one, so nobody keeps a plain pointer to it.
 #pragma once
-#include "base/reward_type.h"
 #include "battle/units/base_tank.h"
+#include "data/tanks.h"
 
 class FlameGunAttack;
 class HelperSkills;
 class PowerGun;
 class ThunderAttack;
-struct Tank;
-
-struct DataTankInfor {  // which tank, and how far it has come
-  RewardType tankType = RewardType::NONE;
-  int levelTank = 1, evolveLevel = 1;
-};
 
 class PlayerController : public BaseTank {
  public:
@@ -37,6 +31,7 @@ class PlayerController : public BaseTank {
   float deadHeight = 0;
 
   void Initialized() override;
+  void Initialized(int, const DataTankInfor&, const std::string&, LayerMask, LayerMask, int, bool, float) {}
   vec2 aimAtRest() const { return vec2(GunPoint->localPosition()) - vec2(0, 0.3f); }  // a little down, at what comes along the ground
   void OnHealing(int healPercent);
   void TakeStun() override;

@@ -7,6 +7,7 @@ struct SceneLoad {
   bool done = false;    // only after the change
   bool failed = false;
   float progress = 0;  // of the files read
+  std::function<void()> between;  // when the old scene is gone, and nothing of the new one looks at anything yet
 
   Template scene;
   std::vector<Template> files;  // all that the scene's templates name

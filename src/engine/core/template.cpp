@@ -390,6 +390,7 @@ std::weak_ptr<SceneLoad> latest;
 void openScene(SceneLoad& load) {
   const Object& original = load.scene.original();  // throws before anything is lost
   world().destroyRoots(false);
+  if (load.between) load.between();
   Object& scene = copyTree(original);
   // Its children become the roots. All are created before any starts, and the first may look up the last.
   for (Object* child : std::vector<Object*>(scene.children())) {

@@ -144,8 +144,8 @@ void Collider::detach() {
 // --- settings ----------------------------------------------------------------------------------------------------------------------------
 void Collider::refresh() {
   const ColliderSettings& now = *this;
+  if (now == used && layer == object->layer && !changed()) return;
   bool reshape = changed() || now.offset != used.offset;
-  if (now == used && layer == object->layer && !reshape) return;
   used = now;
   layer = object->layer;
   if (reshape) shape();

@@ -96,17 +96,26 @@ bool eachOfFew(const b2AABB& box, LayerMask layers, Call call) {
   return true;
 }
 
+// Whether a box lies within the shape, corner by corner.
+bool holds(const b2Shape& shape, const b2Transform& place, const b2AABB& box) {
+  b2Vec2 low = box.lowerBound, high = box.upperBound;
+  return shape.TestPoint(place, low) && shape.TestPoint(place, high) && shape.TestPoint(place, {low.x, high.y}) &&
+         shape.TestPoint(place, {high.x, low.y});
+}
+
 void overlap(const b2Shape& shape, const b2Transform& place, LayerMask layers, std::vector<Collider*>& found) {
   settle();
   b2AABB box;
   shape.ComputeAABB(&box, place, 0);
+  constexpr float kWide = 40;  // around it
+  bool wide = box.GetPerimeter() >= kWide;
   auto test = [&](b2Fixture& fixture, int part) {
     Collider* collider = &colliderOf(fixture);
     if (!meant(fixture, layers) || std::find(found.begin(), found.end(), collider) != found.end()) return;
-    if (b2TestOverlap(fixture.GetShape(), part, &shape, 0, fixture.GetBody()->GetTransform(), place)) found.push_back(collider);
+    bool within = wide && holds(shape, place, fixture.GetAABB(part));  // most of what a wide one meets, and quickly told
+    if (within || b2TestOverlap(fixture.GetShape(), part, &shape, 0, fixture.GetBody()->GetTransform(), place)) found.push_back(collider);
   };
-  constexpr float kWide = 40;  // around it
-  if (box.GetPerimeter() < kWide || !eachOfFew(box, layers, test)) eachNear(box, test);
+  if (!wide || !eachOfFew(box, layers, test)) eachNear(box, test);
   std::sort(found.begin(), found.end(), [](Collider* a, Collider* b) { return a->number < b->number; });
 }
 

@@ -381,6 +381,7 @@ bool Settings::lock() {
 // --- damage ------------------------------------------------------------------------------------------------------------------------------
 std::string Settings::copyPath() const { return path + ".last-good"; }
 
+std::vector<std::pair<std::string, Settings::Value>> Settings::all() const { return {values.begin(), values.end()}; }
 std::unordered_set<std::string> Settings::allKeys() const {
   std::unordered_set<std::string> keys;
   for (auto& [key, value] : values) keys.insert(key);

@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <unordered_set>
 #include <variant>
+#include <vector>
 
 class Settings {
  public:
@@ -24,6 +25,8 @@ class Settings {
   void set(std::string_view key, std::string_view value);
   bool has(std::string_view key) const;
   void remove(std::string_view key);
+  using Value = std::variant<int, float, std::string>;
+  std::vector<std::pair<std::string, Value>> all() const;
 
   // Reads the store in a folder. False when another running game has it: then all is readable, and nothing that happens here is kept.
   bool open(const std::string& folder);
@@ -35,7 +38,6 @@ class Settings {
   enum class Damage { None, Mended, Lost } damage = Damage::None;        // found by open; mended: with an older copy's help
 
  private:
-  using Value = std::variant<int, float, std::string>;
   struct Hash {
     using is_transparent = void;
     size_t operator()(std::string_view key) const { return std::hash<std::string_view>()(key); }

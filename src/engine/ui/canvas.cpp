@@ -85,16 +85,23 @@ struct Roles {  // what on an object matters here; found by comparing types, as 
   };
   explicit Roles(const Object& object) {
     static const Types types;
-    for (Component* c : object.components()) {
+    for (Component* c : object.components()) {  // most are rectangles and what they show
       const ComponentType* type = c->type;
       if (!c->running()) continue;
-      if (type == types.rect) rect = static_cast<Rect*>(c);
-      if (type == types.group) group = static_cast<Group*>(c);
-      if (type == types.layout) layout = static_cast<Layout*>(c);
-      if (type == types.scroll) scroll = static_cast<ScrollView*>(c);
-      if (type == types.button || type == types.toggle) button = static_cast<Button*>(c);
-      if (type == types.follow) follow = static_cast<FollowWorld*>(c);
-      if (type->drawable && !element) element = type->base == &typeid(Element) ? static_cast<Element*>(c) : dynamic_cast<Element*>(c);
+      if (type == types.rect)
+        rect = static_cast<Rect*>(c);
+      else if (type->drawable)
+        element = element ? element : type->base == &typeid(Element) ? static_cast<Element*>(c) : as<Element>(c);
+      else if (type == types.group)
+        group = static_cast<Group*>(c);
+      else if (type == types.layout)
+        layout = static_cast<Layout*>(c);
+      else if (type == types.scroll)
+        scroll = static_cast<ScrollView*>(c);
+      else if (type == types.button || type == types.toggle)
+        button = static_cast<Button*>(c);
+      else if (type == types.follow)
+        follow = static_cast<FollowWorld*>(c);
     }
   }
 };
@@ -131,7 +138,7 @@ void settle(Object& object, vec2 space, const Rect::Shown& above) {
       shown.clip = shown.clip ? common(*shown.clip, window) : window;
     }
     for (size_t i = 0; i < object.children().size(); ++i) settle(*object.children()[i], shown.size, shown);
-    if (!has.layout || !has.layout->arrange()) break;
+    if (!has.layout || !has.layout->arrange(shown.size)) break;
   }
 }
 

@@ -17,14 +17,14 @@ static std::vector<Rect*> arrangedChildren(const Object& object) {
 }
 
 // All that the result depends on, as one number.
-size_t Layout::state(vec2 room) const {
+size_t Layout::state(vec2 full) const {
   size_t sum = 1;
   auto mix = [&](size_t value) { sum = (sum ^ value ^ sum >> 32) * 1099511628211u; };
   auto add = [&](auto... values) { (mix(std::bit_cast<uint32_t>(values)), ...); };
-  add(room.x, room.y, int(flow), spacing.x, spacing.y, padding.x, padding.y, padding.z, padding.w, align.min.x, align.min.y);
+  add(full.x, full.y, int(flow), spacing.x, spacing.y, padding.x, padding.y, padding.z, padding.w, align.min.x, align.min.y);
   add(cell.x, cell.y, columns, int(fill), int(fitWidth), int(fitHeight));
   eachArranged(*object, [&](Rect& child) {
-    vec2 size = child.fullSize();
+    vec2 size = child.sizeIn(full);
     mix(reinterpret_cast<size_t>(&child));
     add(size.x, size.y);
   });
@@ -44,21 +44,17 @@ std::vector<Layout::Line> Layout::lines(vec2 room) const {
   return found;
 }
 
-bool Layout::arrange() {
+bool Layout::arrange(vec2 full) {
+  if (state(full) == arranged) return false;
   Rect& own = rectOf(*object);
-  vec2 edges(padding.x + padding.z, padding.y + padding.w), room = own.fullSize() - edges;
-  if (size_t now = state(room); now == arranged)
-    return false;
-  else
-    arranged = now;
-
+  vec2 room = full - edges();
   std::vector<Line> all = lines(room);
   vec2 used(0, -spacing.y);
   std::vector<vec2> sizes;  // of the lines
   for (Line& line : all) {
     vec2 size(-spacing.x, 0);
     for (Rect* child : line) {
-      vec2 wanted = flow == Flow::grid && cell != vec2(0) ? cell : child->fullSize();
+      vec2 wanted = flow == Flow::grid && cell != vec2(0) ? cell : child->sizeIn(full);
       if (fill && flow == Flow::row) wanted.y = room.y;
       if (fill && flow == Flow::column) wanted.x = room.x;
       child->anchors = {};
@@ -70,10 +66,11 @@ bool Layout::arrange() {
     used = {std::max(used.x, size.x), used.y + spacing.y + size.y};
   }
   used = glm::max(used, vec2(0));
-  if (fitWidth) own.size.x = used.x + edges.x;
-  if (fitHeight) own.size.y = used.y + edges.y;
+  if (fitWidth) own.size.x = used.x + edges().x;
+  if (fitHeight) own.size.y = used.y + edges().y;
   own.place();
-  vec2 full = own.fullSize(), from = full * -0.5f + vec2(padding.x, padding.y), spare = full - edges;
+  full = own.shown.size;
+  vec2 from = full * -0.5f + vec2(padding.x, padding.y), spare = full - edges();
 
   float top = from.y + spare.y - (spare.y - used.y) * (1 - align.min.y);
   for (size_t i = 0; i < all.size(); ++i) {
@@ -86,17 +83,17 @@ bool Layout::arrange() {
     }
     top -= sizes[i].y + spacing.y;
   }
-  arranged = state(own.fullSize() - edges);
+  arranged = state(full);
   return true;
 }
 
 vec2 Layout::spaceFor(const Rect& child) const {
-  vec2 room = rectOf(*object).fullSize() - vec2(padding.x + padding.z, padding.y + padding.w);
-  for (Rect* other : arrangedChildren(*object)) {
-    if (other == &child) continue;
-    if (flow == Flow::row) room.x -= other->fullSize().x + spacing.x;
-    if (flow == Flow::column) room.y -= other->fullSize().y + spacing.y;
-  }
+  vec2 full = rectOf(*object).fullSize(), room = full - edges();
+  eachArranged(*object, [&](Rect& other) {
+    if (&other == &child) return;
+    if (flow == Flow::row) room.x -= other.sizeIn(full).x + spacing.x;
+    if (flow == Flow::column) room.y -= other.sizeIn(full).y + spacing.y;
+  });
   if (flow == Flow::grid && cell != vec2(0)) room = cell;
   return {fitWidth ? 1e6f : std::max(1.0f, room.x), fitHeight ? 1e6f : std::max(1.0f, room.y)};
 }

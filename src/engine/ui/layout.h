@@ -1,5 +1,5 @@
 // Arranges the active children of its object in a row, a column or a grid. Happens before a frame is drawn when a size or the number of
-// children changed; arrange() does it at once. In between, children move freely, so they can be tweened.
+// children changed. In between, children move freely, so they can be tweened.
 #pragma once
 #include "engine/ui/rect.h"
 
@@ -16,12 +16,13 @@ class Layout final : public Component {
   bool fill = false;                         // a row's children are as high as it is, a column's as wide
   bool fitWidth = false, fitHeight = false;  // its own size follows from the children
 
-  bool arrange();                          // whether anything changed
+  bool arrange(vec2 full);                 // by its own size; whether anything changed
   vec2 spaceFor(const Rect& child) const;  // beside the others; endless where its own size follows from them
 
  private:
   using Line = std::vector<Rect*>;
+  vec2 edges() const { return {padding.x + padding.z, padding.y + padding.w}; }
   std::vector<Line> lines(vec2 room) const;
-  size_t state(vec2 room) const;
+  size_t state(vec2 full) const;
   size_t arranged = 0;
 };

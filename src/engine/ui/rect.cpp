@@ -84,15 +84,16 @@ static vec2 spaceAround(const Object& object) {
 }
 
 vec2 Rect::sizeIn(vec2 parent) const {
-  vec2 span = (anchors.max - anchors.min) * parent - vec2(margin.x + margin.z, margin.y + margin.w);
-  return {anchors.min.x == anchors.max.x ? size.x : std::max(0.0f, span.x),
-          anchors.min.y == anchors.max.y ? size.y : std::max(0.0f, span.y)};
+  vec2 full = size;
+  if (anchors.min.x != anchors.max.x) full.x = std::max(0.0f, (anchors.max.x - anchors.min.x) * parent.x - (margin.x + margin.z));
+  if (anchors.min.y != anchors.max.y) full.y = std::max(0.0f, (anchors.max.y - anchors.min.y) * parent.y - (margin.y + margin.w));
+  return full;
 }
 vec2 Rect::middleIn(vec2 parent) const {
-  vec2 low = (anchors.min - 0.5f) * parent, high = (anchors.max - 0.5f) * parent;
-  vec2 between = (low + vec2(margin.x, margin.y) + high - vec2(margin.z, margin.w)) * 0.5f;
-  vec2 hung = low + (0.5f - pivot.value_or(anchors.min)) * size;
-  return at + vec2(anchors.min.x == anchors.max.x ? hung.x : between.x, anchors.min.y == anchors.max.y ? hung.y : between.y);
+  vec2 low = (anchors.min - 0.5f) * parent, middle = low + (0.5f - pivot.value_or(anchors.min)) * size;
+  if (anchors.min.x != anchors.max.x) middle.x = (low.x + margin.x + (anchors.max.x - 0.5f) * parent.x - margin.z) * 0.5f;
+  if (anchors.min.y != anchors.max.y) middle.y = (low.y + margin.y + (anchors.max.y - 0.5f) * parent.y - margin.w) * 0.5f;
+  return at + middle;
 }
 vec2 Rect::fullSize() const { return sizeIn(spaceAround(*object)); }
 

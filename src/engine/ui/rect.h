@@ -55,13 +55,13 @@ class Rect final : public Component, public ClipPlaced {
     std::optional<Box> clip;  // canvas points
     bool tappable = true;
   } shown;
+  vec2 sizeIn(vec2 parentSize) const;
   void placeIn(vec2 parentSize);
   bool covers(vec2 canvasPoint) const;
 
   vec2 placed{0, 0};  // where its fields put it last: when it stands elsewhere, somebody moved it on purpose
 
  private:
-  vec2 sizeIn(vec2 parentSize) const;
   vec2 middleIn(vec2 parentSize) const;
   Ref<Object> placedIn;
   bool known = false;

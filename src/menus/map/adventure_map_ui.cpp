@@ -1,5 +1,7 @@
 #include "menus/map/adventure_map_ui.h"
 
+#include "base/cloud_save.h"
+#include "base/numbers.h"
 #include "battle/level/level_manager.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
@@ -38,6 +40,20 @@ static const MapLayout& layoutOf(int chapter) {
 }
 
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
+static const CloudValue chests{"chapterClaimd", 5,
+                               [] {
+                                 std::vector<int> claimed;
+                                 for (int chapter = 0; chapter < Chapter::count(ConfigStats::MaxLevel); ++chapter)
+                                   claimed.push_back(AdventureMapUI::ChapterChestClaim(chapter));
+                                 return Json(cloudSave::commaText(claimed));
+                               },
+                               [](const Json& record) {
+                                 auto text = record.find("chapterClaimd");
+                                 if (text == record.end() || !text->is_string()) return;
+                                 std::vector<int> claimed = S_ParseString::ParseStringToInt(text->get<std::string>(), ',');
+                                 for (int chapter = 0; chapter < Chapter::count(ConfigStats::MaxLevel); ++chapter)
+                                   AdventureMapUI::ChapterChestClaim(chapter) = cloudSave::at(claimed, size_t(chapter));
+                               }};
 static int chapterCount() { return Chapter::count(ConfigStats::MaxLevel); }
 static int firstLevel(int chapter) { return chapter * Chapter::kLevels + 1; }
 static int starsOf(int level) {
@@ -79,6 +95,7 @@ void AdventureMapUI::Back() {
 }
 
 // --- a chapter ---------------------------------------------------------------------------------------------------------------------------
+static int chestsTaken(int chapter) { return std::clamp<int>(AdventureMapUI::ChapterChestClaim(chapter), 0, MaxClaimChest); }
 void AdventureMapUI::SetChapter(int chapter) {
   currentChapter = std::clamp(chapter, 0, chapterCount() - 1);
   const MapLayout& layout = layoutOf(currentChapter);
@@ -91,7 +108,7 @@ void AdventureMapUI::SetChapter(int chapter) {
     button.get<Rect>()->at = layout.levels.at(i);
     SetUpBtn(button, firstLevel(currentChapter) + int(i));
   }
-  int claimed = ChapterChestClaim(currentChapter), wanted = StarRequireChest * (claimed + 1);
+  int claimed = chestsTaken(currentChapter), wanted = StarRequireChest * (claimed + 1);
   btnChest->object->setActive(claimed < MaxClaimChest);
   chestText->text = ofAll(stars, wanted);
   chestGlow->setActive(stars >= wanted);
@@ -169,10 +186,10 @@ static Gifts chestOfStars() {
   return gifts;
 }
 void AdventureMapUI::OnClickChest() {
-  auto claimed = ChapterChestClaim(currentChapter);
+  int claimed = chestsTaken(currentChapter);
   if (claimed >= MaxClaimChest) return;
   if (starsIn(currentChapter) < StarRequireChest * (claimed + 1)) return UIManager::Instance()->ShowToast("chest_wants_stars");
-  claimed += 1;
+  ChapterChestClaim(currentChapter) = claimed + 1;
   Gifts gifts = chestOfStars();
   DataManager::ReceiveGift(false, false, NameCtrl::ChestCampain, {}, gifts);
   UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts);

@@ -1,11 +1,13 @@
 #include "menus/offers/gift_codes.h"
 
+#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
 #include "events/event_data.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
+#include "ui/ui_manager.h"
 
 namespace {
 struct GiftCodeOb {
@@ -21,13 +23,15 @@ RECORD(GiftCodeOb, status)
 RECORD(GiftCodeCache, listGiftCodeCache)
 
 static const char* const kFile = "gift_code_cache.xyz";
+static const CloudKeys inRecord{kFile, "key_first_create_cache_gift_code"};
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
 bool GiftCodeData::check() {
-  constexpr int kMost = 1'000'000;
+  constexpr int kMost = 1'000'000, kMostKinds = 20;
   auto gifts = MasterHelper::JsonDeserialize<Gifts>(parseReward);
-  return gifts && !gifts->empty() && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
-           return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.amount > 0 && gift.amount <= kMost;
+  return gifts && !gifts->empty() && gifts->size() <= kMostKinds && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
+           return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.rewardType != RewardType::NONE && gift.amount > 0 &&
+                  gift.amount <= kMost;
          });
 }
 Gifts GiftCodeData::reward() const {
@@ -45,21 +49,26 @@ const GiftCodeData* GiftCodeGame::HasCode(const std::string& input) const {
 }
 
 // --- what was used -----------------------------------------------------------------------------------------------------------------------
+// The newest stands in the settings, as its gift does: a kill takes both or neither.
+static const Saved<std::string> newest{"gift_code_newest", ""};
 static GiftCodeCache cache() { return S_BinaryU::LoadClassData<GiftCodeCache>(kFile).value_or(GiftCodeCache()); }
 // A device that used codes and lost the file takes none any more, or each could be had again.
 bool giftCodes::used(const std::string& code) {
+  if (code == newest.get()) return true;
   std::vector<std::string> codes = cache().listGiftCodeCache;
   if (DataManager::isFirstCreateCache == 1 && codes.empty()) return true;
   return std::find(codes.begin(), codes.end(), code) != codes.end();
 }
 static void remember(const std::string& code) {
   constexpr size_t kMost = 300, kKept = 20;
+  std::string before = newest;
+  newest = code;
+  if (before.empty()) return;
   GiftCodeCache known = cache();
   std::vector<std::string>& codes = known.listGiftCodeCache;
   if (codes.size() >= kMost) codes.erase(codes.begin(), codes.end() - kKept);
-  codes.push_back(code);
-  S_BinaryU::SaveClassData(known, kFile);
-  DataManager::isFirstCreateCache = 1;
+  codes.push_back(before);
+  if (S_BinaryU::SaveClassData(known, kFile)) DataManager::isFirstCreateCache = 1;
 }
 
 // --- the server --------------------------------------------------------------------------------------------------------------------------
@@ -105,7 +114,9 @@ void giftCodes::redeem(const std::string& code, std::function<void(Outcome)> don
       if (!reply) return done(Outcome::noConnection);
       if (reply->status != 1 || used(code)) return done(Outcome::unknown);
       remember(code);
-      DataManager::ReceiveGift(true, false, NameCtrl::GiftCode, {}, gift.reward());
+      UIManager* screens = UIManager::IfExists();
+      bool atHome = screens && screens->GetUIActive(UIName::MAIN);  // a late answer may find the player in a battle
+      DataManager::ReceiveGift(atHome, false, NameCtrl::GiftCode, {}, gift.reward());
       done(Outcome::granted);
     });
   });

@@ -28,9 +28,7 @@ void UIGiftMonth::onStart() {
   btnClaimGift->click.listen(*this, [this] { ClaimGift(giftId, false); });
   btnClaimGiftByAds->click.listen(*this, [this] {
     if (!canClaim(giftId)) return;
-    watchFilm("monthly_gift", [self = Ref<UIGiftMonth>(this), day = giftId] {
-      if (self) self->ClaimGift(day, true);
-    });
+    watchFilm("monthly_gift", [day = giftId] { ClaimGift(day, true); });
     FIRhelper::logEvent("get_gift_month_by_ads");
   });
 }

@@ -18,6 +18,6 @@ class UIGiftMonth : public Component {
   void onStart() override;
 
  private:
-  void ClaimGift(int day, bool doubled);
+  static void ClaimGift(int day, bool doubled);
   int giftId = 0;  // the day that the buttons are for
 };

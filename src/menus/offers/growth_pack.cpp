@@ -1,4 +1,5 @@
 // A ladder of rewards that is bought once. Each island that the player finishes brings him one step up.
+#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/records.h"
@@ -27,6 +28,10 @@ static const std::vector<GrowthData>& steps() {
   return all;
 }
 static Saved<int> open(size_t step) { return {"growth_data_claim" + std::to_string(step + 1), 1}; }  // 0 once it was claimed
+static const CloudValue active{
+    "isActiveGrowthPack", 18, [] { return Json(int(isActiveGrowthPack)); },
+    [](const Json& all) { isActiveGrowthPack = cloudSave::number(all, "isActiveGrowthPack", int(isActiveGrowthPack)) == 1; }};
+static const CloudList states{"listStateGrowthPack", 18, [] { return steps().size(); }, open};
 static bool canClaim(size_t step) { return isActiveGrowthPack && steps().at(step).require < MGPvP::IslandId && open(step) != 0; }
 static const EnterBadge badge(UIName::GROWTH_PACK, [] {
   for (size_t i = 0; i < steps().size(); ++i)
@@ -74,6 +79,7 @@ class GrowthPack : public UIBase {
     const GrowthData& step = steps().at(index);
     bool done = step.require < MGPvP::IslandId, claimed = open(index) == 0;
     UIExtention::SetText(row.child("Island")->get<Label>(), "island_x", {std::to_string(step.require + 1)});
+    row.child("Name")->get<Label>()->text = Chapter::GetNameChapter(step.require);
     row.child("Gifts")->get<RewardListUI>()->Initialized(step.reward, false);
     row.child("Ready")->setActive(canClaim(index));
     row.child("Lock")->setActive(!claimed && !isActiveGrowthPack);

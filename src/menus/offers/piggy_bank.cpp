@@ -1,5 +1,6 @@
 #include "menus/offers/piggy_bank.h"
 
+#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "engine/core/json.h"
@@ -18,6 +19,7 @@ RECORD(Tier, minAmount, maxAmount, price)
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------
 static const Saved<int> saving{"progress_piggybank", 0}, current{"current_id_piggybank", 0};
+static const CloudValue inRecord[] = {{"CurrentIdPiggyBank", current}, {"ProgressPiggyBank", saving}};
 static const std::vector<Tier>& tiers() {
   static const std::string file = "Tables/piggy-bank";
   static const auto all = readTable<std::vector<Tier>>(file);
@@ -39,7 +41,7 @@ static void empty(int next) {
   current = std::clamp(next, 0, int(tiers().size()) - 1);
   MGPiggyBank::emptied();
 }
-void MGPiggyBank::ClaimPiggyBank() { empty(current + 1); }
+void MGPiggyBank::ClaimPiggyBank() { empty(std::clamp(int(current), 0, int(tiers().size())) + 1); }
 void MGPiggyBank::ResetPiggyBank() { empty(0); }
 
 [[maybe_unused]] static const bool hung = [] {

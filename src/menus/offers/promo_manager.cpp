@@ -1,21 +1,30 @@
 #include "menus/offers/promo_manager.h"
 
+#include <chrono>
+
 #include "base/cache_file.h"
+#include "base/cloud_save.h"
 #include "battle/hud/lose_ui.h"
+#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/name_ctrl.h"
+#include "data/server_clock.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
 #include "events/event_manager.h"
+#include "garage/upgrade_ui.h"
 #include "home/new_day.h"
+#include "menus/offers/subscription.h"
 #include "sound/audio_manager.h"
-#include "ui/ui_manager.h"
+#include "ui/store.h"
 
 ENUM(PromoType, StarsPack, DestroyerPack, FinalBossPack, GemTicket, PromotionPack1, PromotionPack2, PromotionPack3, SpyPack, StarterPack,
      SubPack, FlashSell, RemoveAds, PackageWarning, TankSuperSSS, TankSuperS, ConquestPack, DoraPack, ChristmasPack, ChristmasFlashSale,
      ChristmasGemPack1, ChristmasGemPack2, ChristmasGemPack3, DragonKingPack, KV6BlackPack, LunarNewYearGemPack, KingPack)
-RECORD(PromoData, type, name, priority, price, showTime, fromLevel, inShop, tank, eventCollectionUse, gift)
+ENUM(PromoPlace, HOME, GARAGE, SHOP)
+RECORD(PromoData, type, name, prefabDir, place, priority, price, showTime, showOnStart, fromLevel, tank, eventCollectionUse, takesTurns,
+       after, gift)
 
 namespace {
 struct DataConfig {  // of remote configuration: what brings up which offer
@@ -41,61 +50,108 @@ const PromoData* PromoManager::of(PromoType type) {
     if (promo.type == type) return &promo;
   return nullptr;
 }
-Saved<bool> PromoManager::everBought(PromoType type) { return {"is_ever_bought_" + nameOf(type), false}; }
+static const EventData* eventOf(const PromoData& promo) {
+  return promo.eventCollectionUse == RewardType::NONE ? nullptr : EventManager::GetEventData(promo.eventCollectionUse);
+}
+static std::string yearOf(PromoType type) {  // holidays come again
+  using namespace std::chrono;
+  const PromoData* promo = PromoManager::of(type);
+  const EventData* event = promo ? eventOf(*promo) : nullptr;
+  if (!event) return "";
+  return "_" + std::to_string(int(year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(event->eventStartPreview)))).year()));
+}
+Saved<bool> PromoManager::everBought(PromoType type) { return {"is_ever_bought_" + nameOf(type) + yearOf(type), false}; }
 static Saved<int64_t> began(PromoType type) { return {nameOf(type) + "_time", 0}; }
+static Saved<int64_t> showOnStart(PromoType type) { return {nameOf(type) + "_show_on_start", 0}; }
+
+namespace {
+struct DataPromo {  // as the player's record has it
+  PromoType type{};
+  int64_t timeRemain = 0;  // when it came up
+  int IsEverBought = 0;
+};
+}  // namespace
+RECORD(DataPromo, type, timeRemain, IsEverBought)
+static const CloudValue inRecord{"listDataPromo", 13,
+                                 [] {
+                                   std::vector<DataPromo> all;
+                                   for (auto& [name, type] : enumNames(typeid(PromoType)))
+                                     all.push_back({PromoType(type), began(PromoType(type)), PromoManager::everBought(PromoType(type))});
+                                   return toJson(all);
+                                 },
+                                 [](const Json& record) {
+                                   std::vector<DataPromo> all;
+                                   if (auto list = record.find("listDataPromo"); list != record.end())
+                                     fromJson(all, *list, "listDataPromo", JsonRules::Lenient);
+                                   for (const DataPromo& promo : all) {
+                                     began(promo.type) = promo.timeRemain;
+                                     PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
+                                   }
+                                 }};
+static const CloudKeys more{"*_show_on_start", "subscription_*", "is_ever_bought_*", "list_ver_app", "count_show_promo_christmas"};
 
 static bool owned(const PromoData& promo) {
   const Tank* tank = promo.tank == RewardType::NONE ? nullptr : PlayerTank::GetTank(promo.tank);
   return tank && tank->isUnlock();
 }
+static bool isTaken(const PromoData& promo) {  // a tank says it best: a save may have lost it
+  if (promo.type == PromoType::SubPack) return subscription::runs();
+  return promo.tank == RewardType::NONE ? bool(PromoManager::everBought(promo.type)) : owned(promo);
+}
 int64_t PromoManager::endOf(const PromoData& promo) {
+  if (promo.type == PromoType::SubPack) return subscription::end();
   if (promo.eventCollectionUse != RewardType::NONE) {
-    const EventData* event = EventManager::GetEventData(promo.eventCollectionUse);
+    const EventData* event = eventOf(promo);
     return event ? event->eventEndPreview : 1;
   }
   return promo.showTime == 0 ? 0 : began(promo.type) + promo.showTime * 1000;
 }
 bool PromoManager::IsActive(const PromoData& promo) {
-  if (everBought(promo.type) || owned(promo) || GameRes::GetLevel(Level_type::Normal) < promo.fromLevel) return false;
+  if (promo.type == PromoType::SubPack) return true;
+  if (isTaken(promo) || GameRes::GetLevel(Level_type::Normal) < promo.fromLevel) return false;
+  if (!promo.after.empty() && std::none_of(promo.after.begin(), promo.after.end(), everBought)) return false;
   int64_t now = clocks().utc, end = endOf(promo);
   return end == 0 || (now < end && began(promo.type) <= now);
 }
-std::vector<const PromoData*> PromoManager::active(bool inShop) {
+std::vector<const PromoData*> PromoManager::active(PromoPlace place) {
   std::vector<const PromoData*> all;
   for (const PromoData& promo : allPromoData())
-    if (!isNew() && promo.inShop == inShop && IsActive(promo)) all.push_back(&promo);
+    if (!isNew() && promo.place == place && IsActive(promo)) all.push_back(&promo);
   std::stable_sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->priority > b->priority; });
   return all;
 }
+const PromoData* PromoManager::with(RewardType tank) {
+  for (const PromoData& promo : allPromoData())
+    if (promo.tank == tank && promo.place != PromoPlace::SHOP && IsActive(promo)) return &promo;
+  return nullptr;
+}
 
 // --- when one opens by itself ------------------------------------------------------------------------------------------------------------
-// One at a time, over the home screen and nothing else, and not again for a while.
 static std::vector<PromoType> queue;
-static void openWhenFree() {
-  constexpr double kLook = 0.8, kApart = 600;
-  static double last = -kApart;
-  UIManager* screens = UIManager::IfExists();
-  if (!screens || queue.empty()) return queue.clear();
-  if (realTime() < last) last = -kApart;  // the clock began anew
-  bool gift = DataManager::totalDayLogin <= 7 && !DataManager::isDailyGiftClaim;
-  if (screens->InFront(UIName::MAIN) && !gift && realTime() - last >= kApart && !isNew()) {
-    const PromoData* promo = PromoManager::of(queue.front());
-    queue.clear();  // the others have their buttons
-    last = realTime();
-    if (promo && PromoManager::IsActive(*promo)) PromoManager::ShowPopupPromo(*promo);
-    return;
-  }
-  runOnMain(openWhenFree, kLook);
-}
 static void AddPromoWait(PromoType type) {
-  if (std::find(queue.begin(), queue.end(), type) != queue.end()) return;
-  queue.push_back(type);
-  if (queue.size() == 1) runOnMain(openWhenFree, 1);
+  if (std::find(queue.begin(), queue.end(), type) == queue.end()) queue.push_back(type);
+}
+void PromoManager::forgetQueue() { queue.clear(); }
+const PromoData* PromoManager::next() {
+  bool gift = DataManager::totalDayLogin <= 7 && !DataManager::isDailyGiftClaim;
+  if (gift || isNew()) return nullptr;
+  while (!queue.empty() && !IsActive(*of(queue.front()))) queue.erase(queue.begin());
+  return queue.empty() ? nullptr : of(queue.front());
+}
+void PromoManager::ShowPromoByQueue() {
+  constexpr double kApart = 600;
+  static double last = -kApart;
+  if (realTime() < last) last = -kApart;  // the clock began anew
+  const PromoData* promo = realTime() - last < kApart ? nullptr : next();
+  if (!promo) return;
+  last = realTime();
+  forgetQueue();
+  ShowPopupPromo(*promo);
 }
 
 bool PromoManager::ActivePromo(PromoType type) {
   const PromoData* promo = of(type);
-  if (!promo || everBought(type) || owned(*promo)) return false;
+  if (!promo || isTaken(*promo)) return false;
   began(type) = clocks().utc;
   AddPromoWait(type);
   return true;
@@ -106,11 +162,13 @@ static void usual(int value, int typeCf) {
   constexpr int kLevel = 0, kDays = 2;
   using enum PromoType;
   if (typeCf == kDays && value >= 8)
-    PromoManager::ActivePromo(value % 4 == 0 ? GemTicket : value % 5 == 0 ? FinalBossPack : value % 3 == 0 ? StarsPack : DestroyerPack);
+    PromoManager::ActivePromo(value % 4 == 0   ? GemTicket
+                              : value % 5 == 0 ? FinalBossPack
+                              : value % 3 == 0 ? StarsPack
+                              : value % 2 == 1 ? SubPack
+                                               : DestroyerPack);
   Saved<int> shown = DataManager::CountShowFirstIapInDay;
-  if (typeCf != kLevel || value < 8 || (value - 8) % 5 != 0 || shown > 1) return;
-  for (const PromoData& promo : PromoManager::allPromoData())
-    if (PromoManager::everBought(promo.type)) return;
+  if (typeCf != kLevel || value < 8 || (value - 8) % 5 != 0 || shown > 1 || Store::everBought) return;
   if (PromoManager::ActivePromo(StarterPack)) shown += 1;
 }
 void PromoManager::ShowPromo(int value, int typeCf) {
@@ -120,14 +178,46 @@ void PromoManager::ShowPromo(int value, int typeCf) {
   usual(value, typeCf);
 }
 
+// Of the holidays' offers another one each time, while there are several.
+static void takeTurns() {
+  const Saved<int> count{"count_show_promo_christmas", 0};
+  std::vector<PromoType> all;
+  for (const PromoData& promo : PromoManager::allPromoData())
+    if (promo.takesTurns && PromoManager::IsActive(promo)) all.push_back(promo.type);
+  if (all.size() < 2) return void(count = 0);
+  AddPromoWait(all[size_t(std::max(0, int(count))) % all.size()]);
+  count += 1;
+}
+void PromoManager::ShowPromoOnStart() {
+  const std::string version = "8,";
+  const Saved<std::string> seen{"list_ver_app", ""};
+  bool isNewVersion = seen.get().find(version) == std::string::npos;
+  if (isNewVersion) seen = seen.get() + version;
+  for (const PromoData& promo : allPromoData()) {
+    if (promo.showOnStart == 0) continue;
+    if (isNewVersion) showOnStart(promo.type) = serverClock::now();
+    int64_t since = serverClock::now() - showOnStart(promo.type);
+    if (IsActive(promo) && since >= 0 && since < promo.showOnStart * 1000) AddPromoWait(promo.type);
+  }
+  if (queue.empty()) takeTurns();
+}
+
 [[maybe_unused]] static const bool hung = [] {
+  static int level = 0;  // before the raid: an old one again reaches none
+  onRaidOver.listenForever([](bool) { level = GameRes::GetLevel(Level_type::Normal); });
   onEventTask.listenForever([](ETaskName task, int) {
-    if (task == ETaskName::COMPLETE_ADVENTURE) PromoManager::ShowPromo(GameRes::GetLevel(Level_type::Normal), 0);
+    int now = GameRes::GetLevel(Level_type::Normal);
+    if (task == ETaskName::COMPLETE_ADVENTURE && now > level) PromoManager::ShowPromo(now, 0);
   });
   onLostAgain.listenForever([](int times) { PromoManager::ShowPromo(times, 1); });
   newDay::onFirstLoginInDay.listenForever([] {
     if (!DataManager::firstLogin) PromoManager::ShowPromo(DataManager::totalDayLogin, 2);
   });
+  UpgradeUI::offerWith = [](RewardType tank) -> std::function<void()> {
+    const PromoData* promo = PromoManager::with(tank);
+    if (!promo) return nullptr;
+    return [promo] { PromoManager::ShowPopupPromo(*promo); };
+  };
   return true;
 }();
 
@@ -142,6 +232,7 @@ void PromoManager::bought(const PromoData& promo) {
   constexpr int kOnlyStarter = 1, kAll = 2;
   Gifts gifts = giftsOf(promo);
   everBought(promo.type) = true;
+  Store::everBought = true;
   if (promo.type == PromoType::FlashSell) DataManager::isFirstBuyFlashSell = false;
   int adFree = ConfigStats::cfRemoveAdsInterval;
   if (adFree == kAll || (adFree == kOnlyStarter && promo.type == PromoType::StarterPack)) ConfigStats::SetRemoveAdsInterval();

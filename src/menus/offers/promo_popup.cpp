@@ -1,5 +1,6 @@
 // An offer's popup, and the row of those that are live on the home screen.
 #include "base/numbers.h"
+#include "data/server_clock.h"
 #include "data/tanks.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -8,8 +9,8 @@
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
 #include "menus/offers/promo_manager.h"
+#include "menus/offers/subscription.h"
 #include "ui/reward_list.h"
-#include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -22,6 +23,11 @@ static std::string timeLeft(const PromoData& promo) {
 static const GiftData* tankOf(const Gifts& gifts) {
   auto tank = std::find_if(gifts.begin(), gifts.end(), [](const GiftData& gift) { return startsWith(gift.rewardType, "TANK_"); });
   return tank == gifts.end() ? nullptr : &*tank;
+}
+static Picture iconOf(const PromoData& promo) {
+  if (promo.gift.empty()) return Picture::named("Rewards/CHEST_DROP");  // supplies
+  const GiftData* tank = tankOf(promo.gift);
+  return (tank ? *tank : promo.gift[0]).Icon();
 }
 
 class BasePromo : public UIBase {
@@ -46,11 +52,10 @@ class BasePromo : public UIBase {
   void SetUp() override {
     UIBase::SetUp();
     buyButton->click.listen(*this, [this] {
-      Store::buy("promo_" + nameOf(promo->type), [self = Ref<BasePromo>(this), promo = promo] {
-        if (PromoManager::everBought(promo->type)) return;
-        if (self) self->Hide();
-        PromoManager::bought(*promo);
-      });
+      if (!PromoManager::IsActive(*promo)) return;
+      Hide();
+      PromoManager::bought(*promo);
+      UIManager::Instance()->RefreshUI();
     });
   }
   void onFrame(float) override {
@@ -63,11 +68,12 @@ class BasePromo : public UIBase {
 };
 COMPONENT(BasePromo, UIBase, title, timeText, previewGraphic, picture, gifts, buyButton)
 
+static Ref<UIBase> curPromoShow;
 void PromoManager::ShowPopupPromo(const PromoData& promo) {
-  Object& popup = instantiate(Template::named("Prefabs/UI/OfferPopup"), UIManager::Instance()->rootOb.at(2).get());
-  auto& screen = *popup.get<BasePromo>();
-  screen.Show();
-  screen.Initialized(promo);
+  if (curPromoShow) return;  // two fingers
+  curPromoShow = instantiate(Template::named(promo.prefabDir), UIManager::Instance()->rootOb.at(2).get()).get<UIBase>();
+  curPromoShow->Show();
+  if (auto* offer = dynamic_cast<BasePromo*>(curPromoShow.get())) offer->Initialized(promo);
 }
 
 class PromoButtons : public Component {
@@ -78,6 +84,26 @@ class PromoButtons : public Component {
     constexpr double kEach = 0.5;
     if (realTime() < next && next - realTime() <= kEach) return;
     next = realTime() + kEach;
+    openByItself();
+    showButtons();
+  }
+  void onDisable() override {
+    PromoManager::forgetQueue();
+    free = 0;
+    if (curPromoShow) curPromoShow->Hide();  // a second finger led away from home
+  }
+
+ private:
+  // Once nobody has touched the home screen's buttons for a moment: the day's gift, then at most one offer.
+  void openByItself() {
+    constexpr int kFree = 3;
+    if (!started && serverClock::online()) PromoManager::ShowPromoOnStart();
+    started = started || serverClock::online();
+    free = UIManager::Instance()->InFront(UIName::MAIN) ? free + 1 : 0;
+    if (free < kFree) return;
+    subscription::waits() ? subscription::giveToday() : PromoManager::ShowPromoByQueue();
+  }
+  void showButtons() {
     constexpr size_t kMost = 4;
     std::vector<const PromoData*> active = PromoManager::active();
     active.resize(std::min(active.size(), kMost));
@@ -85,8 +111,7 @@ class PromoButtons : public Component {
       shown = active;
       list->show(int(shown.size()), [this](Object& cell, int i) {
         const PromoData& promo = *shown[size_t(i)];
-        const GiftData* tank = tankOf(promo.gift);
-        cell.child("Plate/Icon")->get<Image>()->picture = (tank ? *tank : promo.gift.at(0)).Icon();
+        cell.child("Plate/Icon")->get<Image>()->picture = iconOf(promo);
         Button& button = *cell.get<Button>();
         button.click.clear();
         button.click.listen(*this, [&promo] { PromoManager::ShowPopupPromo(promo); });
@@ -99,9 +124,10 @@ class PromoButtons : public Component {
     }
   }
 
- private:
   std::vector<const PromoData*> shown;
   double next = 0;
+  int free = 0;  // looks in a row that found nothing over the home screen
+  bool started = false;
 };
 COMPONENT(PromoButtons, Component, list)
 
@@ -110,17 +136,18 @@ class ShopPack : public Component {
  public:
   void onEnable() override { show(); }
   void onFrame(float) override {
-    if (PromoManager::active(true) != shown) show();
+    if (PromoManager::active(PromoPlace::SHOP) == shown) return;
+    show();
+    if (shown.empty()) UIManager::Instance()->ShowUI(UIName::SHOP);  // at its next tab: this one goes
   }
 
  private:
   void show() {
-    shown = PromoManager::active(true);
+    shown = PromoManager::active(PromoPlace::SHOP);
     get<CopyList>()->show(int(shown.size()), [this](Object& card, int i) {
       const PromoData& promo = *shown[size_t(i)];
       UIExtention::SetText(card.child("Name")->get<Label>(), promo.name);
-      const GiftData* tank = tankOf(promo.gift);
-      card.child("Icon")->get<Image>()->picture = (tank ? *tank : promo.gift.at(0)).Icon();
+      card.child("Icon")->get<Image>()->picture = iconOf(promo);
       card.child("Gifts")->get<RewardListUI>()->Initialized(promo.gift, false);
       Button& button = *card.child("Buy")->get<Button>();
       button.click.clear();

@@ -1,5 +1,7 @@
 #include "menus/profile/profile_ui.h"
 
+#include "account/account.h"
+#include "base/numbers.h"
 #include "battle/level/level_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
@@ -10,12 +12,14 @@
 #include "engine/ui/lists.h"
 #include "island/mg_pvp.h"
 #include "sdk/game_res.h"
+#include "sdk/languages.h"
+#include "server/mg_time.h"
 #include "ui/small_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(ProfileUI, UIBase, playerNameText, starText, powerText, militaryText, rankCommander, txtStar, militaryIcon, avatar, frame,
-          infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices)
+          infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices, btnLogin, btnSynData, btnSaveCache)
 
 // Among those of the last ranking that was seen; he himself may stand there with older stars.
 static std::string raidRank() {
@@ -39,6 +43,10 @@ void ProfileUI::SetUp() {
   });
   avatarButton->click.listen(*this, [this] { choose(!avatarPopup->active()); });
   infoMilitary->click.listen(*this, [] { UIManager::Instance()->Open(UIName::MILITARYRANK, kKeepTopBar, 2); });
+  btnLogin->click.listen(*this,
+                         [] { ConfigStats::cfLoginFb ? UIManager::Instance()->Open(UIName::LOGIN, 0, 2) : account::signInByGames(); });
+  btnSynData->click.listen(*this, [] { account::synchronise(); });
+  btnSaveCache->click.listen(*this, [this] { onClickSaveCache(); });
   kinds->changed.listen(*this, [this](int) { showChoices(); });
 }
 void ProfileUI::Show() {
@@ -60,6 +68,22 @@ void ProfileUI::Refresh() {
   rankCommander->text = raidRank();
   avatar->picture = AvatarData::GetAvata(DataManager::AvatarID());
   frame->picture = AvatarData::GetFrame(DataManager::FrameId());
+  btnSynData->object->setActive(DataManager::IsLogin());
+}
+
+// His island, which others see; with an account also all the rest.
+void ProfileUI::onClickSaveCache() {
+  const MGTime& clock = *MGTime::Instance();
+  if (!clock.statusOnline) return UIManager::Instance()->ShowToast("request_failded");
+  int64_t now = clock.GetCurrentUtcTime(), next = DataManager::lastTimeSaveLogin + ConfigStats::cfTimeSpanSaveLogin;
+  if (now <= next && DataManager::lastTimeSaveLogin <= now)
+    return UIManager::Instance()->ShowToast(
+        MutilLanguage::getStringWithKey("you_can_save_data_in_x", StateCapText::None, FormatText::F_String, {clockText(next - now)}));
+  MGPvP::SaveDataUser([now](bool saved) {
+    if (saved) DataManager::lastTimeSaveLogin = now;
+    if (UIManager* screens = UIManager::IfExists()) screens->ShowToast(saved ? "key_noti_save_login" : "request_failded");
+  });
+  if (DataManager::IsLogin()) account::postDataUser(false);
 }
 
 // --- portraits and frames ----------------------------------------------------------------------------------------------------------------

@@ -11,7 +11,7 @@ class ProfileUI : public UIBase {
  public:
   Ref<Label> playerNameText, starText, powerText, militaryText, rankCommander, txtStar;
   Ref<Image> militaryIcon, avatar, frame;
-  Ref<Button> infoMilitary, nameEdit, avatarButton;
+  Ref<Button> infoMilitary, nameEdit, avatarButton, btnLogin, btnSynData, btnSaveCache;
   Ref<Object> userInfo, avatarPopup;  // one of them shows
   Ref<Tabs> kinds;                    // portraits, frames
   Ref<CopyList> choices;
@@ -26,4 +26,5 @@ class ProfileUI : public UIBase {
   void choose(bool open);
   void showChoices();
   void OnSelectClick(int i);
+  void onClickSaveCache();
 };

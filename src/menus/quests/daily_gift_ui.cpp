@@ -34,16 +34,14 @@ class UIDailyGift : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    Refresh();
+    RefreshUI();
   }
   void onFrame(float) override {
     constexpr int64_t kDay = 86'400'000;
     if (waits()) return UIExtention::SetText(about.get(), "daily_gift_about");
     UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
   }
-
- private:
-  void Refresh() {
+  void RefreshUI() override {
     for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
       int day = int(i) + 1;
       Object& cell = *claimButton[i]->object;
@@ -54,6 +52,8 @@ class UIDailyGift : public UIBase {
       cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
     }
   }
+
+ private:
   void ClaimGift(int day) {
     if (day != today() || !waits()) return;
     DataManager::isDailyGiftClaim = true;
@@ -63,7 +63,6 @@ class UIDailyGift : public UIBase {
                              },
                              {giftData().at(size_t(day) - 1)});
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-    Refresh();
     UIManager::Instance()->RefreshUI();
   }
 };

@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "sdk/fir_helper.h"
 #include "ui/reward_popups.h"
 #include "ui/ui_name.h"
 
@@ -16,6 +17,10 @@ class FreeReward : public Component {
   std::string logWhere = "main_ui";
   GiftData rewardItem;
 
+  void onCreate() override {
+    FIRhelper::CBGetconfig.listen(*this, [this] { showIfListed(); });  // it may come late
+  }
+  void onEnable() override { showIfListed(); }
   void onStart() override {
     object->child("Icon")->get<Image>()->picture = rewardItem.Icon();
     object->child("Amount")->get<Label>()->text = "+" + std::to_string(rewardItem.amount);
@@ -27,9 +32,11 @@ class FreeReward : public Component {
       });
     });
   }
-  void onEnable() override {
+
+ private:
+  void showIfListed() {
     std::string screens = "," + ConfigStats::cfShowFreeReward.get();
-    if (screens.find("," + lowerCase(nameOf(showWhere)) + ",") == screens.npos) object->setActive(false);
+    object->setActive(screens.find("," + lowerCase(nameOf(showWhere)) + ",") != screens.npos);
   }
 };
 COMPONENT(FreeReward, Component, showWhere, logWhere, rewardItem)

@@ -23,7 +23,11 @@ void showQuest(Object& row, const ShownQuest& quest, Component& listener) {
   row.child("Gifts")->get<RewardListUI>()->Initialized(quest.gifts, false);
   UIExtention::SetText(row.child("About")->get<Label>(), quest.description, {std::to_string(quest.require)});
   row.child("Bar/Fill")->get<Image>()->amount = float(progress) / float(quest.require);
-  row.child("Bar/Text")->get<Label>()->text = std::to_string(progress) + "/" + std::to_string(quest.require);
+  Label* count = row.child("Bar/Text")->get<Label>();
+  if (progress == quest.require)
+    UIExtention::SetText(count, "Complete");
+  else
+    UIExtention::SetValue(count, std::to_string(progress) + "/" + std::to_string(quest.require));
   row.child("Points")->setActive(quest.points > 0);
   row.child("Points/Number")->get<Label>()->text = "+" + std::to_string(quest.points);
   row.child("Ready")->setActive(quest.ready());
@@ -50,10 +54,13 @@ void showChest(Object& chest, int require, bool reached, bool open, const Gifts&
   chest.child("Done")->setActive(reached && !open);
   Button& button = *chest.get<Button>();
   button.click.clear();
-  button.click.listen(listener, [ready, gifts, claim, &preview, &listener] {
-    constexpr float kShown = 3;
+  button.click.listen(listener, [ready, gifts, claim, &chest, &preview, &listener] {
+    constexpr float kShown = 3, kEach = 140, kEdges = 80;
+    constexpr vec2 kAbove{0, 180};
     if (ready) return claim();
     preview.setActive(true);
+    preview.get<Rect>()->size.x = kEdges + kEach * float(gifts.size());
+    preview.get<Rect>()->goTo(chest.get<Rect>()->middle() + kAbove);
     preview.child("Gifts")->get<RewardListUI>()->Initialized(gifts, false);
     listener.cancel("Preview");
     listener.later("Preview", kShown, [&preview] { preview.setActive(false); });

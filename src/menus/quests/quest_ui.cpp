@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "menus/quests/quest_row.h"
+#include "server/time_check.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -34,6 +35,7 @@ class UIQuest : public UIBase {
     list->fill = [this](Object& row, int i) { showQuest(row, quests.at(size_t(i)), *this); };
     preview->setActive(false);
     RefreshUI();
+    timeCheck::CheckTimeSync();
   }
   void RefreshUI() override;
   void onFrame(float) override;
@@ -74,7 +76,7 @@ static std::vector<ShownQuest> achievements() {
   bool hasPage = !saved::read("fanPageUrl", std::string()).empty();
   for (const AchievementDataGroup& group : QuestManager::tables().achievementDataGroup)
     for (const AchievementData& tier : group.achievementData) {
-      if (tier.questType == AchievementType::FOLLOWFANPAGE && !hasPage) break;  // nobody could do it
+      if (tier.questType == AchievementType::FOLLOWFANPAGE && !hasPage && !tier.IsComplete()) break;  // nobody could do it
       all.push_back(shown(tier));
       if (tier.IsClaim()) break;
     }

@@ -2,6 +2,7 @@
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/quests.h"
+#include "data/server_clock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -10,6 +11,7 @@
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
+#include "ui/loading_panel.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -43,16 +45,23 @@ class UIBeginnerQuest : public UIBase {
     UIBase::Show();
     scrollBeginnerQuest->fill = [this](Object& row, int i) { showQuest(row, quests.at(size_t(i)), *this); };
     preview->setActive(false);
-    dayIdx = std::clamp(QuestManager::dayIndexbeginnerQuest(), 1, int(days().size())) - 1;
-    RefreshUI();
-    if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline)
+    showToday();
+    if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline) {
+      UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
       clock->RequestTimeOnline([self = Ref<UIBeginnerQuest>(this)] {
-        if (self) self->RefreshUI();
+        UIManager::Instance()->HideUI(UIName::LOADING);
+        if (!serverClock::online()) UIManager::Instance()->ShowToast("no_connect");
+        if (self) self->showToday();
       });
+    }
   }
   void RefreshUI() override;
 
  private:
+  void showToday() {
+    dayIdx = std::clamp(QuestManager::dayIndexbeginnerQuest(), 1, int(days().size())) - 1;
+    RefreshUI();
+  }
   void showDay(int day);
   static float fill(int points);
   int dayIdx = 0;
@@ -96,8 +105,7 @@ void UIBeginnerQuest::RefreshUI() {
   showDay(dayIdx);
   imgMilstoneProgress->amount = fill(points);
   txtMilestone->text = std::to_string(points);
-  int count = int(days().size());
-  UIExtention::SetText(txtTimeReset.get(), "time_rm_x_day", {std::to_string(std::clamp(count - today + 1, 0, count))});
+  UIExtention::SetText(txtTimeReset.get(), "time_rm_x_day", {std::to_string(QuestManager::rookieDaysLeft())});
 }
 void UIBeginnerQuest::showDay(int day) {
   quests.clear();

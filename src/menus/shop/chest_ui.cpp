@@ -80,7 +80,7 @@ class ChestUI : public Component {
         if (full) onOpenChest(kind.type);
         if (self) self->updateUI();
       });
-    } else if (DataManager::GetGem() > kind.gems) {
+    } else if (DataManager::GetGem() >= kind.gems) {
       DataManager::AddGem(-kind.gems, 0, NameCtrl::Chest, true);
       onOpenChest(kind.type);
     } else {

@@ -20,7 +20,7 @@ class ShopUI : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    bool offers = !PromoManager::active(true).empty();
+    bool offers = !PromoManager::active(PromoPlace::SHOP).empty();
     leftBtn.at(0)->object->setActive(offers);
     leftBtn.at(3)->object->setActive(ConfigStats::cfEnableBooster);
     OnClickBtn(std::max(offers ? 0 : 1, takeShopTab()));

@@ -1,5 +1,6 @@
 #include "menus/trials/boss_map_ui.h"
 
+#include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
@@ -37,8 +38,11 @@ static const std::vector<BossRewardData>& tiers() {
   return all;
 }
 
+static const CloudList claimed{"listStateClaimRewardBossMode", 14, [] { return size_t(15); },
+                               [](size_t i) { return BossRewardData::open(int(i) + 1); }};
+
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
-static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - DataManager::KillsOfBossInDay(curBoss + 1)); }
+static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - std::max<int>(0, DataManager::KillsOfBossInDay(curBoss + 1))); }
 static bool unlocked() { return GameRes::GetLevel(Level_type::Normal) >= kBossesFrom; }
 static int bossId() {
   int number = DataManager::listBossActive().at(size_t(curBoss));

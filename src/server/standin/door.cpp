@@ -34,6 +34,11 @@ RECORD(Sender, userId)
 }  // namespace
 // All for whom it speaks: one may stand in the address, and another in the record. That is read as its answer will read it.
 static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
+  if (asked.path == "/api/tank/getuserinfo") return {};  // about anybody, by anybody
+  if (asked.path == "/api/tank/recordCM") {              // to whom it was played against
+    auto sender = asked.query.find("sender");
+    return {sender == asked.query.end() ? "?" : sender->second};
+  }
   std::vector<std::string> ids;
   for (const char* name : {"userId", "userid"})
     if (auto found = asked.query.find(name); found != asked.query.end()) ids.push_back(found->second);
@@ -47,11 +52,12 @@ int standinDoor::serve(int wanted) {
   std::mutex one;  // the answers are those of a game, which has one thread
   httplib::Server server;
   server.set_payload_max_length(1 << 20);
+  server.set_keep_alive_max_count(1);  // or a few games that are idle keep all others waiting
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
     constexpr std::string_view kBearer = "Bearer ";
     std::lock_guard lock(one);
     clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
-    ServerQuestion asked{request.path, {}, request.body};
+    ServerQuestion asked{request.path, {}, request.body, request.get_header_value(kProofHeader)};
     for (auto& [key, value] : request.params) asked.query[key] = value;
     std::string key = request.get_header_value("Authorization");
     key = key.starts_with(kBearer) ? key.substr(kBearer.size()) : "";

@@ -40,7 +40,9 @@ static std::string urlDecoded(std::string_view text) {
 }
 static ServerQuestion questionOf(const HttpRequest& request) {
   size_t sign = std::min(request.url.find('?'), request.url.size());
-  ServerQuestion asked{request.url.substr(0, sign), {}, request.post.value_or("")};
+  ServerQuestion asked{request.url.substr(0, sign), {}, request.post.value_or(""), ""};
+  for (const std::string& line : request.headers)
+    if (std::string name = kProofHeader + std::string(": "); line.starts_with(name)) asked.proof = line.substr(name.size());
   if (request.contentType == HttpRequest().contentType) asked.body = urlDecoded(asked.body);
   std::istringstream fields(request.url.substr(std::min(sign + 1, request.url.size())));
   for (std::string field; std::getline(fields, field, '&');) {

@@ -4,13 +4,16 @@
 // A record is sent as JSON, a text as it is. An answer that throws is a failure of the server.
 #pragma once
 #include "base/cache_file.h"
+#include "engine/core/event.h"
 #include "engine/outside/http.h"
 
 struct ServerQuestion {
   std::string path;
   std::map<std::string, std::string> query;  // decoded
   std::string body;
+  std::string proof = {};  // of the account that is asked for, from its own header
 };
+constexpr const char* kProofHeader = "Account-Proof";
 
 class ServerAnswer {
  public:
@@ -27,6 +30,9 @@ class ServerAnswer {
  private:
   static void enter(const std::string& path, std::function<std::string(const ServerQuestion&)> answer);
 };
+
+// A player goes on under another id: what a feature's stand-in keeps of him moves along.
+inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
 
 enum class ServerTest { ok, refuse, late, silent, nonsense };  // how the server is for the robot
 

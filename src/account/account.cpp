@@ -1,0 +1,102 @@
+#include "account/account.h"
+
+#include "base/cache_file.h"
+#include "data/data_manager.h"
+#include "data/remote_keys.h"
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/core/scene.h"
+#include "engine/core/time.h"
+#include "engine/state/files.h"
+#include "sdk/sign_in.h"
+#include "server/single_ton_api.h"
+#include "server/standin/standin.h"
+
+ENUM(account::Side, mine, theirs, look)
+
+// What proves that the account is his. The services know him from an earlier run, or the server refuses.
+static std::vector<std::string> proof() {
+  for (auto [service, id] : {std::pair(&gameServices(), DataManager::GoogleId.get()), {&socialNetwork(), DataManager::FacebookId.get()}})
+    if (auto who = service->current(); who && !id.empty() && who->id == id) return {std::string(kProofHeader) + ": " + who->proof};
+  return {};
+}
+
+namespace {
+using Query = ApiManager::Query;
+Query whoAsks(const std::string& country, bool withName = false) {
+  Query query{{"userid", GameRes::PlayerId()}};
+  if (withName) query.push_back({"name", GameRes::PlayerName()});
+  for (auto& more : Query{{"country", country},
+                          {"fbId", DataManager::FacebookId},
+                          {"gameCenterId", DataManager::GameCenterId},
+                          {"googleId", DataManager::GoogleId}})
+    query.push_back(more);
+  return query;
+}
+
+class APISocialLogin : public SingleTonApi<APISocialLogin, int> {
+ public:
+  void SocialLogin(CallBack done) {
+    PostRequest("/api/tank/v2/sociallogin", whoAsks(country(), true), ConfigStats::cfTimeOutSocialLogin, std::move(done), proof());
+  }
+};
+class APISynDataUser : public SingleTonApi<APISynDataUser, DataUserInfor> {
+ public:
+  void SynData(int status, CallBack done) {
+    constexpr int kLongest = 30;
+    Query query = whoAsks(country());
+    query.push_back({"status", std::to_string(status)});
+    PostRequest("/api/tank/syndatauser", query, kLongest, std::move(done), proof());
+  }
+};
+class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
+ public:
+  void PostData(const DataUserInfor& data, CallBack done) {
+    constexpr int kLongest = 60;
+    PostJson("/api/tank/saveuserinfo", {{"userid", GameRes::PlayerId()}, {"country", country()}}, MasterHelper::JsonSerializeObject(data),
+             kLongest, std::move(done), proof());
+  }
+};
+}  // namespace
+
+void account::postDataUser(bool isCheckTime, std::function<void()> done, std::function<void()> failed) {
+  auto last = DataManager::lastTimePostDataUserInfor();
+  if (isCheckTime && last.exists() && clocks().utc >= last && clocks().utc <= last + ConfigStats::cfTimeSpanPostDataUser) return;
+  PostDataUser::Instance().PostData(DataUserInfor::withSave(), [=](const std::optional<DataUserInfor>& reply) {
+    if (reply && isCheckTime) DataManager::lastTimePostDataUserInfor() = clocks().utc;
+    if (auto& next = reply ? done : failed) next();
+  });
+}
+void account::requestSocialLogin(std::function<void(Check)> done, std::function<void()> failed) {
+  APISocialLogin::Instance().SocialLogin([=](const std::optional<int>& reply) {
+    if (reply)
+      done(*reply == -1 ? Check::refused : *reply == 1 ? Check::otherProgress : Check::settled);
+    else if (failed)
+      failed();
+  });
+}
+void account::requestSynData(Side side, std::function<void(const DataUserInfor&)> done, std::function<void()> failed) {
+  APISynDataUser::Instance().SynData(int(side), [=](const std::optional<DataUserInfor>& reply) {
+    if (reply && !reply->userId.empty())
+      done(*reply);
+    else if (failed)
+      failed();
+  });
+}
+
+bool account::takeOver(const DataUserInfor& record) {
+  constexpr const char* kFormer = "former-save.json";
+  bool other = record.userId != GameRes::PlayerId() && !record.country.empty();
+  if (other && !record.whole()) return false;
+  auto loading = loadScene("Scenes/Game");
+  if (!other) {
+    postDataUser(false);
+    return true;
+  }
+  loading->between = [record] {  // the managers of the old scene can't write over it any more
+    if (files::exists(kFormer)) files::keepAside(kFormer);
+    files::write(kFormer, MasterHelper::JsonSerializeObject(DataUserInfor::withSave()));
+    record.SynData();
+  };
+  return true;
+}

@@ -1,0 +1,143 @@
+// Signing in, and the choice between two progresses of one account.
+#include "account/account_screens.h"
+
+#include <ctime>
+
+#include "account/account.h"
+#include "data/data_manager.h"
+#include "engine/core/json.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "sdk/sign_in.h"
+#include "ui/loading_panel.h"
+#include "ui/small_popups.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UILogin, UIBase, btnLoginFB, btnLoginGoogle, btnLoginGameCenter, lockFB, lockGG, lockGameCenter)
+COMPONENT(UINotiSynData, UIBase, btnConfirm, btnCancel, txtNoti, mine, theirs)
+
+static UIManager& screens() { return *UIManager::Instance(); }
+static void wait() { screens().ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init(); }
+static void redraw() {
+  if (UIManager* all = UIManager::IfExists()) all->RefreshUI();
+}
+
+// --- how it went -------------------------------------------------------------------------------------------------------------------------
+enum Failed { kSigningIn, kSynchronising };
+static void offerRetry(Failed what, std::function<void()> again) {
+  auto& popup = *screens().GetUI<UINotLoginSuccess>(UIName::NOTILOGINFALSE, 2);
+  popup.onTryAgain = std::move(again);
+  popup.stateNoti = what;
+  screens().ShowUI(UIName::NOTILOGINFALSE, kKeepTopBar, 2);
+}
+static void settle(account::Check reply, Failed what, std::function<void()> again) {
+  if (reply == account::Check::refused) return offerRetry(what, std::move(again));
+  screens().HideUI(UIName::NOTILOGINFALSE);
+  screens().HideUI(UIName::LOADING);
+  if (reply == account::Check::otherProgress) screens().ShowUI(UIName::NOTISYNDATA, kKeepTopBar, 2);
+  redraw();
+}
+
+void account::signInByGames() {
+  gameServices().signIn([](const std::optional<SignedIn>& who) {
+    if (!UIManager::IfExists()) return;
+    if (!who) return screens().ShowToast("key_noti_login_false");
+    DataManager::GoogleId = who->id;
+    screens().ShowToast("key_noti_login_success");
+    redraw();
+    auto failed = [] { offerRetry(kSigningIn, signInByGames); };
+    postDataUser(
+        false, [=] { requestSocialLogin([](Check reply) { settle(reply, kSigningIn, signInByGames); }, failed); }, failed);
+  });
+}
+void account::synchronise() {
+  wait();
+  requestSocialLogin([](Check reply) { settle(reply, kSynchronising, synchronise); }, [] { offerRetry(kSynchronising, synchronise); });
+}
+
+// --- the sign-in screen ------------------------------------------------------------------------------------------------------------------
+void UILogin::SetUp() {
+  UIBase::SetUp();
+  btnLoginGameCenter->object->setActive(false);  // another platform's
+  btnLoginFB->click.listen(*this, [this] { signInBySocialNetwork(); });
+  btnLoginGoogle->click.listen(*this, [this] {
+    Hide();
+    account::signInByGames();
+  });
+}
+void UILogin::Show() {
+  UIBase::Show();
+  lockFB->setActive(!DataManager::FacebookId.get().empty());
+  lockGG->setActive(!DataManager::GoogleId.get().empty());
+}
+void UILogin::Hide(bool hasShowOutAnim) {
+  UIBase::Hide(hasShowOutAnim);
+  redraw();
+}
+// Nothing is sent yet: the player synchronises when he wants to.
+void UILogin::signInBySocialNetwork() {
+  wait();
+  socialNetwork().signIn([self = Ref<UILogin>(this)](const std::optional<SignedIn>& who) {
+    if (!UIManager::IfExists()) return;
+    screens().HideUI(UIName::LOADING);
+    if (!who) return screens().ShowToast("key_noti_login_false");
+    DataManager::FacebookId = who->id;
+    if (self) self->Hide();
+    screens().ShowToast("key_noti_login_success");
+  });
+}
+
+// --- which progress stays ----------------------------------------------------------------------------------------------------------------
+void UINotiSynData::SetUp() {
+  UIBase::SetUp();
+  btnConfirm->click.listen(*this, [this] {
+    Hide();
+    takeTheirs();
+  });
+  btnCancel->click.listen(*this, [this] {
+    Hide();
+    account::requestSynData(account::Side::mine, [](const DataUserInfor&) { account::postDataUser(false, redraw); });
+  });
+}
+static void fill(Object& card, const DataUserInfor& player) {
+  auto line = [&](const char* name, const std::string& text) { card.child(name)->get<Label>()->text = text; };
+  int gems = 0;
+  for (const GiftData& held : player.resources.value_or(Gifts()))
+    if (held.rewardType == RewardType::GEM) gems = held.amount;
+  time_t day = 0;
+  if (player.playerPrefs)
+    if (auto last = player.playerPrefs->find("lastDayLogin"); last != player.playerPrefs->end() && last->is_number())
+      day = time_t(last->get<double>() / 1000);
+  char date[24] = "--";
+  if (day > 0) std::strftime(date, sizeof date, "%d/%m/%Y", std::gmtime(&day));
+  line("Name", player.name);
+  line("Level/Number", std::to_string(player.level));
+  line("Power/Number", std::to_string(DataUserInfor::GetPower(player)));
+  line("Gems/Number", std::to_string(gems));
+  line("Day/Number", date);
+}
+void UINotiSynData::Show() {
+  UIBase::Show();
+  UIExtention::SetText(txtNoti.get(), "key_noti_confirm_syn_data");
+  DataUserInfor here = DataUserInfor::withSave();
+  here.Init();
+  fill(*mine, here);
+  theirs->setActive(false);
+  account::requestSynData(account::Side::look, [self = Ref<UINotiSynData>(this)](const DataUserInfor& other) {
+    if (!self || !self->object->active()) return;
+    fill(*self->theirs, other);
+    self->theirs->setActive(true);
+  });
+}
+// The panel stays until the answer is there: a battle that began meanwhile would be lost.
+void UINotiSynData::takeTheirs() {
+  wait();
+  auto failed = [] { offerRetry(kSynchronising, takeTheirs); };
+  account::requestSynData(
+      account::Side::theirs,
+      [=](const DataUserInfor& record) {
+        if (!account::takeOver(record)) failed();
+      },
+      failed);
+}

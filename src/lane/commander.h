@@ -1,0 +1,69 @@
+// The lane battle outside of a match: who is attacked, which matches were played, who stands where, and what the shop sells today.
+#pragma once
+#include "base/saved.h"
+#include "base/singleton.h"
+#include "engine/core/routine.h"
+#include "lane/match_record.h"
+
+struct DataUserModeCommander {  // players, as opponents or as a ranking
+  std::vector<DataUserInfor> data;
+
+  bool check();
+};
+
+struct DataItemShopCM {
+  std::string id;  // "2_0": the first of the third day
+  GiftData item;
+  int resAmount = 1;  // can be bought so often a day
+  int price = 0;      // points that raids and lane battles bring
+};
+struct DataItemShopCMInDay {
+  std::vector<DataItemShopCM> data;
+};
+
+class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
+ public:
+  static bool IsUnlockModeCommander();  // from level 12 on, for whoever has an account
+
+  // --- the opponent
+  enum class ERequestState { NOT_REQUEST, WAITING, ERROR, SUCCESS } requestState{};
+  std::optional<DataUserInfor> userAttack;
+  void GetUser();                                     // somebody near the player's rating
+  void RequestAttackUser(const DataUserInfor& user);  // this one: a revenge
+  void ResetRequestState();                           // forgets him, and ends a search
+  static bool UserHasShield(const DataUserInfor& user);
+  void AddUserCacheHasAttack(const DataUserInfor& user);
+
+  // --- matches
+  bool isPlayGame = true;       // false: a record is watched
+  RecordDataMatchCM curRecord;  // that one
+  void PlayMatch();             // against userAttack
+  void OnWatchRecord(const RecordDataMatchCM& match);
+  void EndRecord(RecordDataMatchCM match);        // a match was played: into the history, and to the other when he lost
+  const FileCacheRecordDataMatchCM& history();    // the player's attacks
+  const FileCacheRecordDataMatchCM& battleLog();  // those of others on him
+  std::vector<RecordDataMatchCM> newBattleLog;    // that the player hasn't seen
+  void requestBattleLog(std::function<void()> done = {});
+
+  struct Result {  // of the match that was played last, for the end screen
+    bool isWin = false;
+    int eloEnemy = 0;
+  } result;
+
+  // --- the ranking; the best first
+  const DataUserModeCommander& ranking();
+  void requestRanking(std::function<void()> done = {});
+
+  // --- the shop of the day
+  static const std::vector<DataItemShopCM>& GetDataItemInShop();
+  static Saved<int> Consumption(const std::string& id) { return {"res_amount_item_in_shop_" + id, 0}; }  // bought today
+  inline static const Saved<int> CountResetShopItem{"count_reset_shop_item_inday", 0};
+  static int PriceResetShopItem();  // gems
+  static int MaxResetShopItem();    // a day
+  static void ResetDataConsumption();
+
+ private:
+  Routine search(std::optional<DataUserInfor> only);
+  const DataUserInfor* getUserCache();
+  Running searching;
+};

@@ -1,0 +1,138 @@
+// A player takes his progress to another machine: whatever the game keeps of him is there, or stays behind for a reason.
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+#include "account/user_record.h"
+#include "base/cache_file.h"
+#include "base/cloud_save.h"
+#include "battle/level/level_diff.h"
+#include "data/quests.h"
+#include "data/records.h"
+#include "engine/state/settings.h"
+#include "menus/map/adventure_map_ui.h"
+#include "menus/offers/promo_manager.h"
+#include "tests/ui/game_scene.h"
+
+class AccountTest : public GameSceneTest {
+ protected:
+  static std::map<std::string, Settings::Value> kept() {
+    std::map<std::string, Settings::Value> all;
+    for (auto& [key, value] : settings().all()) all[key] = value;
+    return all;
+  }
+  static std::string shown(const Settings::Value& value) {
+    std::ostringstream text;
+    std::visit([&](const auto& plain) { text << plain; }, value);
+    return text.str();
+  }
+};
+
+// What belongs to the machine, to its day, or to the account itself.
+static bool stays(const std::string& key) {
+  static const std::regex all(
+      "cf_.*|mem_.*|sound|music|vibrate|last_time_get_.*|last_time_request_.*|last_time_post_.*|star_total|energy_in_game|has_reset_energy|"
+      "is_first_attack_cm|key_current_list_card_tank|PlayerId|url_avata|can_syn_data|can_social_login|has_syn_event_data|status_syn_data|"
+      "event_able_update_data|fanPageUrl|has_get_social_name|cache_progress_on_search|show_mem_age_child|guild_id|permission_in_guild|"
+      "dame_attack_guild_boss|game_res_heart|game_res_chest_drop");
+  return std::regex_match(key, all);
+}
+
+// Each value that a feature keeps under a plain key, at something other than its default.
+static void fillPlain() {
+  static const std::map<std::string, std::string> texts = {
+      {"CurrentTank", "Tank_3"},     {"boss_active", "2,5,"}, {"list_use_booster", "ITEM_HP"},
+      {"list_mail_delete", ",4,5,"}, {"cache_mail", "[]"},    {"key_current_list_card_tank", "66,2,"}};
+  static const std::regex declared(R"re((Saved<(\w+(?:::\w+)?)>|const Time)\s[^;()]*?;)re"), entry(R"re(\{"(\w+)",\s*([^{}]*)\})re");
+  for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
+    std::string path = file.path().string();
+    if (!file.is_regular_file() || path.ends_with("saved.h") || path.find("src/sdk") == 0 || path.find("src/server") == 0 ||
+        path.find("config_stats") != path.npos)
+      continue;
+    std::ifstream in(path);
+    std::string source{std::istreambuf_iterator<char>(in), {}};
+    for (std::sregex_iterator one(source.begin(), source.end(), declared), end; one != end; ++one) {
+      std::string all = one->str(), type = (*one)[2].matched ? (*one)[2].str() : "int64_t";
+      for (std::sregex_iterator it(all.begin(), all.end(), entry); it != end; ++it) {
+        std::string key = (*it)[1], initial = (*it)[2];
+        if (auto text = texts.find(key); text != texts.end())
+          saved::write(key, text->second);
+        else if (type == "int")
+          saved::write(key, std::atoi(initial.c_str()) == 2 ? 1 : 2);
+        else if (type == "bool")
+          saved::write(key, initial != "true");
+        else if (type == "int64_t")
+          saved::write(key, int64_t(1'798'000'000'000));
+      }
+    }
+  }
+}
+static void fillLists() {
+  for (Tank& tank : PlayerTank::all()) {
+    tank.UnLock();
+    tank.level() = 7;
+    tank.evolveLevel() = 2;
+    tank.skinSelected() = 0;
+    tank.AddViews();
+  }
+  for (Drone& drone : PlayerDrone::all()) {
+    drone.UnLock();
+    drone.level() = 3;
+    drone.EquipPosition() = PlayerTank::all()[0].keyData + ",0";
+  }
+  for (auto& [name, type] : enumNames(typeid(RewardType)))
+    if (RewardType(type) != RewardType::NONE) DataManager::SetResource(RewardType(type), 11, "test");
+  GameRes::SetLevel(Level_type::Normal, 40);
+  for (int level = 1; level < 40; ++level) LevelDiffGroup::passed(GameMode::ADVENTURE, level) = 1 + level % 3;
+  for (int chapter = 0; chapter < 125; ++chapter) AdventureMapUI::ChapterChestClaim(chapter) = chapter % 3 + 1;
+  DataManager::Vip = 4;
+  for (int level = 0; level <= 4; ++level) DataManager::VipReached(level) = true, DataManager::VipFirstRewardTaken(level) = true;
+  for (const TechDataInfo& node : TechData::allDataInfos()) node.isActive() = true;
+  TechData::SetTechIndex();
+  for (int slot : {1, 2}) DataManager::KillsOfBossInDay(slot) = slot;
+  using Q = QuestManager;
+  for (auto& [name, kind] : enumNames(typeid(DailyQuestType)))
+    Q::AddDailyQuestProgress(DailyQuestType(kind), 5, false), Q::dailyClaim(DailyQuestType(kind)) = 1;
+  for (auto& [name, kind] : enumNames(typeid(WeeklyQuestType)))
+    Q::AddWeeklyQuestProgress(WeeklyQuestType(kind), 6, false), Q::weeklyClaim(WeeklyQuestType(kind)) = 1;
+  for (const AchievementDataGroup& group : Q::tables().achievementDataGroup) {
+    Q::AddAchievementProgress(group.questType, 7, false);
+    Q::achievementClaim(group.questType, 0) = 1;
+  }
+  for (auto& [name, kind] : enumNames(typeid(EBeginnerQuestType))) Q::SetBeginnerQuestProgress(EBeginnerQuestType(kind), 8, false);
+  for (const DataGroupBeginnerQuest& day : Q::tables().dataBeginnerQuest) day.dataQuest.front().Claim();
+  for (int i = 0; i < 4; ++i) Q::dailyMilestoneClaim(i + 1) = 1, Q::weeklyMilestoneClaim(i + 1) = 1;
+  for (size_t i = 0; i < Q::tables().beginnerQuestMilestoneGift.size(); ++i) Q::beginnerMilestoneClaim(int(i)) = 1;
+  for (int day = 0; day < 28; ++day) Q::monthlyClaim(day) = 1;
+  for (const PromoData& promo : PromoManager::allPromoData()) PromoManager::everBought(promo.type) = true;
+  for (int i = 1; i <= 15; ++i) saved::write("boss_reward_data_claim_" + std::to_string(i), 0);
+  for (int i = 1; i <= 10; ++i) saved::write("growth_data_claim" + std::to_string(i), 0);
+  for (const char* pack : {"gem_1", "gem_5", "chests"}) saved::write(std::string("first_buy_") + pack, 0);
+}
+
+TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
+  fillPlain();
+  fillLists();
+  DataUserInfor record = DataUserInfor::withSave();
+  auto before = kept();
+  ASSERT_GT(before.size(), 600u);
+  std::string sent = MasterHelper::JsonSerializeObject(record);
+
+  settings().close();
+  DataManager::TutorialControl = 1;
+  record = *MasterHelper::JsonDeserialize<DataUserInfor>(sent);
+  ASSERT_TRUE(record.check());
+  ASSERT_TRUE(record.whole());
+  record.SynData();
+  auto after = kept();
+  for (auto& [key, value] : before) {
+    if (stays(key)) continue;
+    auto found = after.find(key);
+    EXPECT_TRUE(found != after.end()) << key << " stayed behind; it was " << shown(value);
+    if (found != after.end()) {
+      EXPECT_EQ(shown(found->second), shown(value)) << key;
+    }
+  }
+  EXPECT_EQ(DataManager::GetGold(), 11);
+  EXPECT_EQ(PlayerTank::all()[5].level(), 7);
+}

@@ -1,0 +1,82 @@
+// One player, one account, two machines: he plays in turn, and always finds what he did last.
+#include "tests/server/two_machines.h"
+#include "account/account.h"
+#include "sdk/sign_in.h"
+
+class OneAccount : public TwoMachines {
+ protected:
+  void sitDownAt(int machine) {
+    become(machine);
+    files::write("signed-in-games", "free");
+    DataManager::GoogleId = "free";
+  }
+  // What came, or none when it failed.
+  template <class Answer>
+  std::optional<Answer> asked(std::function<void(std::function<void(Answer)> done, std::function<void()> failed)> ask) {
+    auto came = std::make_shared<std::optional<std::optional<Answer>>>();
+    ask([came](Answer answer) { *came = std::optional(answer); }, [came] { *came = std::optional<Answer>(); });
+    return wait(came);
+  }
+  std::optional<account::Check> check() {
+    return asked<account::Check>([](auto done, auto failed) { account::requestSocialLogin(done, failed); });
+  }
+  std::optional<DataUserInfor> syn(account::Side side) {
+    return asked<DataUserInfor>([=](auto done, auto failed) { account::requestSynData(side, done, failed); });
+  }
+  bool post() {
+    return asked<bool>([](auto done, auto failed) {
+             account::postDataUser(
+                 false, [done] { done(true); }, failed);
+           })
+        .has_value();
+  }
+};
+
+TEST_F(OneAccount, IsCarriedToAndFro) {
+  sitDownAt(0);
+  GameRes::SetPlayerName("Ada");
+  ASSERT_TRUE(post());
+  EXPECT_EQ(check(), account::Check::settled);
+  for (int turn = 1; turn <= 5; ++turn) {
+    SCOPED_TRACE(turn);
+    sitDownAt(turn % 2);
+    ASSERT_EQ(check(), account::Check::otherProgress);
+    auto seen = syn(account::Side::look);
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->level, turn);
+    EXPECT_EQ(seen->googleId, "") << "nobody needs to know by what the other signs in";
+    auto taken = syn(account::Side::theirs);
+    ASSERT_TRUE(taken && taken->whole());
+    taken->SynData();
+    EXPECT_EQ(GameRes::PlayerName(), "Ada");
+    EXPECT_EQ(GameRes::GetLevel(Level_type::Normal), turn);
+    EXPECT_EQ(DataManager::GetGold(), 100 * (turn - 1));
+    GameRes::SetLevel(Level_type::Normal, turn + 1);
+    DataManager::AddCoin(100, 0, "test", false);
+    ASSERT_TRUE(post());
+    EXPECT_EQ(check(), account::Check::settled);
+  }
+}
+
+TEST_F(OneAccount, IsNobodyElses) {
+  sitDownAt(0);
+  ASSERT_TRUE(post());
+  sitDownAt(1);
+  files::remove("signed-in-games");  // he only says so
+  EXPECT_EQ(check(), account::Check::refused);
+  EXPECT_FALSE(syn(account::Side::theirs));
+}
+TEST_F(OneAccount, KeepsTheProgressThatThePlayerChose) {
+  sitDownAt(0);
+  GameRes::SetLevel(Level_type::Normal, 9);
+  ASSERT_TRUE(post());
+  sitDownAt(1);
+  GameRes::SetLevel(Level_type::Normal, 3);
+  ASSERT_EQ(check(), account::Check::otherProgress);
+  ASSERT_TRUE(syn(account::Side::mine));
+  ASSERT_TRUE(post());
+  EXPECT_EQ(check(), account::Check::settled);
+  sitDownAt(0);
+  ASSERT_EQ(check(), account::Check::otherProgress);
+  EXPECT_EQ(syn(account::Side::look)->level, 3);
+}
