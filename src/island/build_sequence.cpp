@@ -88,7 +88,7 @@ void BuildSequence::onFrame(float) {
     ready->setActive(false);
     island->curComponentFill()->PlayFxFill(false);
     if (onCompleteBuild) onCompleteBuild();
-  } else if (left > 0 && !moving && btnHoldToBuild->isHold() && realTime() >= lastTime + kEach) {
+  } else if (left > 0 && !moving && (btnHoldToBuild->isHold() || input().held(Control::fire)) && realTime() >= lastTime + kEach) {
     lastTime = realTime();
     tick();
   }

@@ -77,7 +77,9 @@ void UIWin::Show() {
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
   });
   cancel("Active");
-  later("Active", 0.75f, [] {
+  constexpr float kCounted = 3;  // who is asked for a rating has seen what the battle brought
+  later("Active", kCounted, [this] {
+    if (!object->active()) return;
     int level = GameRes::GetLevel(Level_type::Normal);
     if (SDKManager* sdk = SDKManager::Instance(); sdk && sdk->isShowRate(level)) sdk->showRate();
   });
