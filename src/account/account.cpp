@@ -85,7 +85,6 @@ void account::requestSynData(Side side, std::function<void(const DataUserInfor&)
 }
 
 bool account::takeOver(const DataUserInfor& record) {
-  constexpr const char* kFormer = "former-save.json";
   bool other = record.userId != GameRes::PlayerId() && !record.country.empty();
   if (other && !record.whole()) return false;
   auto loading = loadScene("Scenes/Game");
@@ -94,8 +93,7 @@ bool account::takeOver(const DataUserInfor& record) {
     return true;
   }
   loading->between = [record] {  // the managers of the old scene can't write over it any more
-    if (files::exists(kFormer)) files::keepAside(kFormer);
-    files::write(kFormer, MasterHelper::JsonSerializeObject(DataUserInfor::withSave()));
+    files::write("former-save-" + std::to_string(clocks().utc) + ".json", MasterHelper::JsonSerializeObject(DataUserInfor::withSave()));
     record.SynData();
   };
   return true;
