@@ -191,8 +191,9 @@ void UpgradeUI::show() {
   if (TopUI* bar = UIManager::Instance()->topUI.get(); bar && sidePanel == evolution.get()) bar->ShowTankCards(tankIndex);
 }
 void UpgradeUI::showDrones(const Tank& tank) {
+  bool mayHave = GameRes::GetLevel(Level_type::Normal) >= kDronesFrom || std::ranges::any_of(PlayerDrone::all(), &Drone::isUnlock);
   for (int side = 0; side < int(droneBtn.size()); ++side) {
-    droneBtn[side]->object->setActive(tank.isUnlock() && GameRes::GetLevel(Level_type::Normal) >= kDronesFrom);
+    droneBtn[side]->object->setActive(tank.isUnlock() && mayHave);
     const Drone* fitted = tank.GetDrone(side);
     droneIcon[side]->picture = fitted ? fitted->avatar : Picture::named("Icons/plus");
   }
