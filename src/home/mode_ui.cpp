@@ -1,5 +1,6 @@
 #include "home/mode_ui.h"
 
+#include "account/account.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -10,9 +11,10 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival)
+COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
+          lockSurvival, lockModeCommander, tutorialCommander)
 
-static constexpr int kSurvivalFrom = 20;  // campaign level
+static constexpr int kSurvivalFrom = 20, kCommanderFrom = 12;  // campaign levels
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
 void ModeUI::SetUp() {
@@ -20,6 +22,7 @@ void ModeUI::SetUp() {
   auto leadsTo = [this](Button& button, UIName screen, int from) {
     button.click.listen(*this, [this, screen, from] {
       if (campaignLevel() < from) return;
+      tutorialCommander->setActive(false);
       UIManager::Instance()->Open(screen, 0);
       if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
@@ -28,10 +31,14 @@ void ModeUI::SetUp() {
   leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
   leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, 0);
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
+  ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
 }
 void ModeUI::Show() {
   UIBase::Show();
   UpdateUI();
+  bool points = campaignLevel() >= kCommanderFrom && !DataManager::TutorialCM;
+  if (points) DataManager::TutorialCM = true;
+  tutorialCommander->setActive(points);
 }
 
 void ModeUI::UpdateUI() {
@@ -42,6 +49,7 @@ void ModeUI::UpdateUI() {
   };
   lock(*lockBoss, kBossesFrom);
   lock(*lockSurvival, kSurvivalFrom);
+  lock(*lockModeCommander, kCommanderFrom);
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));
@@ -53,5 +61,17 @@ void ModeUI::ClickButtonSurvival() {
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
+  Hide();
+}
+
+// The others know him by his account.
+void ModeUI::OnClickBtnModeCommander() {
+  if (campaignLevel() < kCommanderFrom) return;
+  tutorialCommander->setActive(false);
+  if (!DataManager::IsLogin()) {
+    UIManager::Instance()->ShowToast("lane_sign_in");
+    return account::signIn();
+  }
+  UIManager::Instance()->Open(UIName::MODE_COMMANDER, 3);
   Hide();
 }

@@ -6,15 +6,18 @@ class Label;
 
 class ModeUI : public UIBase {
  public:
-  Ref<Button> ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath;
+  Ref<Button> ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath;
   Ref<Label> level;
-  Ref<Object> lockBoss, lockSurvival;
+  Ref<Object> lockBoss, lockSurvival, lockModeCommander;
+  Ref<Object> tutorialCommander;  // points at the lane battle, once
 
   void UpdateUI();
 
   void SetUp() override;
   void Show() override;
+  void RefreshUI() override { UpdateUI(); }
 
  private:
   void ClickButtonSurvival();
+  void OnClickBtnModeCommander();
 };

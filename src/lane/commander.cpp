@@ -231,10 +231,10 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
 }
 
 // --- the ranking -------------------------------------------------------------------------------------------------------------------------
-static std::optional<DataUserModeCommander> ranked;
+static std::optional<DataUserModeCommander> rankCache;
 const DataUserModeCommander& DataMG_ModeCommander::ranking() {
-  if (!ranked) ranked = load<DataUserModeCommander>(kRanking);
-  return *ranked;
+  if (!rankCache) rankCache = load<DataUserModeCommander>(kRanking);
+  return *rankCache;
 }
 void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
   constexpr int64_t kEach = 1'800'000;
@@ -245,7 +245,7 @@ void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
   APIGetRankCommander::Instance().GetData([done](const std::optional<DataUserModeCommander>& came) {
     if (came) {
       lastRanking = clocks().utc;
-      ranked = came;
+      rankCache = came;
       S_BinaryU::SaveClassData(*came, kRanking);
     }
     if (done) done();

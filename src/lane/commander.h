@@ -52,6 +52,8 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
 
   // --- the ranking; the best first
   const DataUserModeCommander& ranking();
+  // With the player where his rating puts him now. Place 101: not among them; 0: there is no ranking.
+  std::vector<DataUserInfor> ranked(int& place);
   void requestRanking(std::function<void()> done = {});
 
   // --- the shop of the day
