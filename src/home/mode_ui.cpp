@@ -8,13 +8,16 @@
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "ui/badges.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
-          lockSurvival, lockModeCommander, tutorialCommander)
+          lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint, newAttack)
 
-static constexpr int kSurvivalFrom = 20, kCommanderFrom = 12;  // campaign levels
+static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
+static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
+static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
 void ModeUI::SetUp() {
@@ -22,23 +25,26 @@ void ModeUI::SetUp() {
   auto leadsTo = [this](Button& button, UIName screen, int from) {
     button.click.listen(*this, [this, screen, from] {
       if (campaignLevel() < from) return;
-      tutorialCommander->setActive(false);
+      TutorialCommander(false);
       UIManager::Instance()->Open(screen, 0);
       if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
   leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
-  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, 0);
+  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
   ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
 }
 void ModeUI::Show() {
   UIBase::Show();
   UpdateUI();
-  bool points = campaignLevel() >= kCommanderFrom && !DataManager::TutorialCM;
-  if (points) DataManager::TutorialCM = true;
-  tutorialCommander->setActive(points);
+  bool isNew = campaignLevel() >= commanderFrom() && !DataManager::TutorialCM;
+  if (isNew) DataManager::TutorialCM = true;
+  TutorialCommander(isNew);
+}
+void ModeUI::TutorialCommander(bool points) {
+  for (Ref<Object> part : {tutorialCommander, hint}) part->setActive(points);
 }
 
 void ModeUI::UpdateUI() {
@@ -48,15 +54,17 @@ void ModeUI::UpdateUI() {
     UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
   };
   lock(*lockBoss, kBossesFrom);
-  lock(*lockSurvival, kSurvivalFrom);
-  lock(*lockModeCommander, kCommanderFrom);
+  lock(*lockSurvival, survivalFrom());
+  lock(*lockModeCommander, commanderFrom());
+  lock(*lockMaze, mazeFrom());
+  newAttack->setActive(hasBadge(UIName::MODE_COMMANDER));
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));
 }
 
 void ModeUI::ClickButtonSurvival() {
-  if (campaignLevel() < kSurvivalFrom) return;
+  if (campaignLevel() < survivalFrom()) return;
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
@@ -66,12 +74,9 @@ void ModeUI::ClickButtonSurvival() {
 
 // The others know him by his account.
 void ModeUI::OnClickBtnModeCommander() {
-  if (campaignLevel() < kCommanderFrom) return;
-  tutorialCommander->setActive(false);
-  if (!DataManager::IsLogin()) {
-    UIManager::Instance()->ShowToast("lane_sign_in");
-    return account::signIn();
-  }
+  if (campaignLevel() < commanderFrom()) return;
+  TutorialCommander(false);
+  if (!DataManager::IsLogin()) return account::signIn();
   UIManager::Instance()->Open(UIName::MODE_COMMANDER, 3);
   Hide();
 }

@@ -8,8 +8,9 @@ class ModeUI : public UIBase {
  public:
   Ref<Button> ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath;
   Ref<Label> level;
-  Ref<Object> lockBoss, lockSurvival, lockModeCommander;
-  Ref<Object> tutorialCommander;  // points at the lane battle, once
+  Ref<Object> lockBoss, lockSurvival, lockModeCommander, lockMaze;
+  Ref<Object> tutorialCommander, hint;  // the others darken, and a hand points at the lane battle, once
+  Ref<Object> newAttack;                // somebody fought the player there
 
   void UpdateUI();
 
@@ -20,4 +21,5 @@ class ModeUI : public UIBase {
  private:
   void ClickButtonSurvival();
   void OnClickBtnModeCommander();
+  void TutorialCommander(bool points);
 };

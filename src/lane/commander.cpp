@@ -205,6 +205,15 @@ void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
   S_BinaryU::SaveClassData(all, kHistory);
   if (match.idxUserWin == 0) PostRecordDataCM::Instance().PostData(match.Users.at(1), match.data);
 }
+Routine DataMG_ModeCommander::watchBattleLog() {
+  constexpr float kFirst = 5, kEach = 1800;
+  co_await realSeconds(kFirst);
+  for (;; co_await realSeconds(kEach))
+    if (IsUnlockModeCommander())
+      requestBattleLog([] {
+        if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+      });
+}
 void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
   constexpr int64_t kEach = 1'800'000;
   if (isThrottled(lastBattleLog, kEach)) {

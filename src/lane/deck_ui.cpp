@@ -1,5 +1,6 @@
 #include "lane/deck_ui.h"
 
+#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -10,7 +11,8 @@
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIChooseTank, UIBase, slotChooses, slotNotChooses, cards, mana, damage, health)
+COMPONENT(DeckStrength, Component, mana, damage, health)
+COMPONENT(UIChooseTank, UIBase, slotChooses, slotNotChooses, cards, strength)
 
 static constexpr int kNone = -1;
 
@@ -29,8 +31,26 @@ std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>
   return deck;
 }
 
+void DeckStrength::show(const std::vector<RewardType>& deck) {
+  int costs = 0, hurts = 0, holds = 0;
+  for (RewardType type : deck) {
+    const Tank& tank = PlayerTank::ofRecord(type);
+    costs += tank.statsCM.manaSpawn;
+    hurts += tank.GetDamage();
+    holds += tank.GetHp();
+  }
+  mana->text = std::to_string(costs / std::max(1, int(deck.size())));
+  damage->text = shortNumber(hurts);
+  health->text = shortNumber(holds);
+}
+
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
-int UIChooseTank::chosenCount() const { return int(chosen.size()) - int(std::ranges::count(chosen, kNone)); }
+std::vector<RewardType> UIChooseTank::deck() const {
+  std::vector<RewardType> types;
+  for (int tank : chosen)
+    if (tank != kNone) types.push_back(PlayerTank::all()[size_t(tank)].rewardType);
+  return types;
+}
 
 void UIChooseTank::Show() {
   UIBase::Show();
@@ -62,7 +82,7 @@ void UIChooseTank::Init() {
   for (const CopyList* slots : {slotChooses.get(), slotNotChooses.get()})  // else only before the next frame is drawn
     slots->get<Layout>()->arrange(slots->get<Rect>()->fullSize());
   arrange(false);
-  showStrength();
+  strength->show(deck());
 }
 
 void UIChooseTank::onClickCardTank(int tank) {
@@ -79,12 +99,11 @@ void UIChooseTank::onClickCardTank(int tank) {
     return;
   }
   arrange(true);
-  showStrength();
-  if (chosenCount() < ConfigStats::cfMinChooseCardTank) return;
-  std::vector<int> deck;
-  for (int each : chosen)
-    if (each != kNone) deck.push_back(int(PlayerTank::all()[size_t(each)].rewardType));
-  DataManager::SetCurrentListCardTank(deck);
+  strength->show(deck());
+  if (int(deck().size()) < ConfigStats::cfMinChooseCardTank) return;
+  std::vector<int> types;
+  for (RewardType type : deck()) types.push_back(int(type));
+  DataManager::SetCurrentListCardTank(types);
 }
 
 void UIChooseTank::arrange(bool animated) {
@@ -102,23 +121,9 @@ void UIChooseTank::put(int tank, Object& slot, bool animated) {
   slideTo(card, to, 0.3f).ease(Ease::OutCirc).realTime();
 }
 
-void UIChooseTank::showStrength() {
-  int sum = 0, hurts = 0, holds = 0;
-  for (int each : chosen)
-    if (each != kNone) {
-      const Tank& tank = PlayerTank::all()[size_t(each)];
-      sum += tank.statsCM.manaSpawn;
-      hurts += tank.GetDamage();
-      holds += tank.GetHp();
-    }
-  mana->text = std::to_string(sum / std::max(1, chosenCount()));
-  damage->text = std::to_string(hurts);
-  health->text = std::to_string(holds);
-}
-
 void UIChooseTank::Hide(bool hasShowOutAnim) {
   int least = ConfigStats::cfMinChooseCardTank;
-  if (object->activeInTree() && chosenCount() < least)
+  if (object->activeInTree() && int(deck().size()) < least)
     return UIManager::Instance()->uiToast->GetNoti("key_need_least_card_to_fight", std::to_string(least));
   UIBase::Hide(hasShowOutAnim);
   onChanged();

@@ -1,5 +1,6 @@
 // Which tanks go into the lane battle: the chosen ones above, all others below. A tap moves a card, and the deck is saved at once.
 #pragma once
+#include "base/reward_type.h"
 #include "engine/core/event.h"
 #include "ui/ui_base.h"
 
@@ -10,10 +11,17 @@ struct DataTankInfor;
 void showCard(Object& card, const DataTankInfor& tank, bool isUnlock = true);
 std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks);  // those that fight
 
+class DeckStrength : public Component {  // what a deck costs on average, and does in all
+ public:
+  Ref<Label> mana, damage, health;
+
+  void show(const std::vector<RewardType>& deck);
+};
+
 class UIChooseTank : public UIBase {
  public:
   Ref<CopyList> slotChooses, slotNotChooses, cards;
-  Ref<Label> mana, damage, health;  // of the whole deck
+  Ref<DeckStrength> strength;
 
   void SetUp() override { UIBase::SetUp(); }
   void Show() override;
@@ -26,8 +34,7 @@ class UIChooseTank : public UIBase {
   void onClickCardTank(int tank);
   void arrange(bool animated);
   void put(int tank, Object& slot, bool animated);
-  void showStrength();
-  int chosenCount() const;
+  std::vector<RewardType> deck() const;
 
   std::vector<int> chosen, others;  // tanks by their place in the garage. Chosen: an empty slot is kNone
 };

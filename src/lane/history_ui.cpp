@@ -14,11 +14,12 @@
 #include "lane/lobby_ui.h"
 #include "sdk/country_codes.h"
 #include "ui/loading_panel.h"
+#include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIPopupHistoryCM, UIBase, tabs, historyScrollView, none)
-COMPONENT(PopupRewardCM, UIBase, imgAva, imgFrame, txtName, txtRankIndex, rewardScrollViewCM)
+COMPONENT(PopupRewardCM, UIBase, imgAva, imgFrame, txtName, txtRankIndex, mine, rewardScrollViewCM)
 
 static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
 
@@ -107,4 +108,9 @@ void PopupRewardCM::updateInfor(const std::string& ranking) {
   imgAva->picture = AvatarData::GetAvata(DataManager::AvatarID());
   imgFrame->picture = AvatarData::GetFrame(DataManager::FrameId());
   txtRankIndex->text = ranking;
+  int place = 0;
+  manager().ranked(place);
+  const EventData* season = EventManager::GetEventData(EEventName::EVENT_COMMANDER);
+  const EventRankGift* tier = season && place > 0 ? season->GetRankGift(place) : nullptr;
+  mine->Initialized(tier ? giftsOf(tier->gifts) : Gifts(), true);
 }

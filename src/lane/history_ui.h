@@ -7,6 +7,7 @@
 class Label;
 class Image;
 class RecycleList;
+class RewardListUI;
 class RewardScrollViewCM;
 class Tabs;
 
@@ -29,6 +30,7 @@ class PopupRewardCM : public UIBase {  // what the season's places bring
  public:
   Ref<Image> imgAva, imgFrame;
   Ref<Label> txtName, txtRankIndex;
+  Ref<RewardListUI> mine;  // what his place would bring now
   Ref<RewardScrollViewCM> rewardScrollViewCM;
 
   void Show() override;

@@ -4,6 +4,7 @@
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/records.h"
+#include "engine/app/robot.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "lane/commander.h"
@@ -143,3 +144,19 @@ static const ServerAnswer answers[] = {
            asked.query.at("userid"), clocks().utc - kWeek);
        return log;
      }}};
+
+// For the robot: whom the player fought last has attacked him, with the same cards.
+[[maybe_unused]] static const bool taught = [] {
+  Robot::teach("attacked", [](const Robot::Words&) {
+    RecordDataMatchCM match = DataMG_ModeCommander::Instance()->history().record.back();
+    std::swap(match.Users[0], match.Users[1]);
+    match.idxUserWin = 1 - match.idxUserWin;
+    match.timeStartGame = clocks().utc;
+    for (ActionUserInGame& action : match.actions)
+      action = {uint8_t(1 - action.idxUser), action.idxFrame, action.tanktype, -action.dicMove};
+    match.SaveByte();
+    matches().run("INSERT INTO attack VALUES (?, ?, ?)", GameRes::PlayerId(), match.timeStartGame,
+                  MasterHelper::JsonSerializeObject(match));
+  });
+  return true;
+}();

@@ -26,12 +26,16 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UILoadingModeCommander, UIBase, m_minTimeLoad, searching, uiPopupNotiErr, player, other, exitLoadingBtn)
-COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupRewardCM, uIShopCommander, uiRank, deck, champion,
-          chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn, notRank, iconTime, newRecord,
-          txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
+COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupRewardCM, uIShopCommander, uiRank, deck, slots, strength,
+          champion, chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn, notRank, iconTime,
+          newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
 
 static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
 static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
+
+static const EnterBadge badges[] = {
+    {UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); }},
+    {UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER); }}};
 
 static int gemsForAttack() {  // twice as many each time
   constexpr int kFirst = 10, kMost = 20;
@@ -153,7 +157,7 @@ void UIModeCommander::RefreshUI() {
   imgFrame->picture = AvatarData::GetFrame(DataManager::FrameId());
   txtEloCM->text = std::to_string(DataManager::eloRankCommander);
   txtPower->text = shortNumber(PlayerTank::SumPower());
-  newRecord->setActive(!manager().newBattleLog.empty());
+  newRecord->setActive(hasBadge(UIName::MODE_COMMANDER));
   showTickets();
   showDeck();
   updateRank();
@@ -174,7 +178,11 @@ void UIModeCommander::showTickets() {
 }
 void UIModeCommander::showDeck() {
   std::vector<DataTankInfor> cards = deckOf(DataUserInfor::ofPlayer().tanks);
+  std::vector<RewardType> types;
+  for (const DataTankInfor& card : cards) types.push_back(card.tankType);
+  slots->show(ConfigStats::cfMaxChooseCardTank);
   deck->show(int(cards.size()), [&](Object& card, int i) { showCard(card, cards[size_t(i)]); });
+  strength->show(types);
   if (!cards.empty()) PlayerTank::dress(*champion, PlayerTank::ofRecord(cards[0].tankType));
 }
 

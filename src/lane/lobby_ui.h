@@ -3,6 +3,7 @@
 #include "ui/ui_base.h"
 
 class CopyList;
+class DeckStrength;
 class Image;
 class Label;
 class PopupRewardCM;
@@ -40,7 +41,8 @@ class UIModeCommander : public UIBase {
   Ref<PopupRewardCM> popupRewardCM;
   Ref<UIShopCommander> uIShopCommander;
   Ref<RecycleList> uiRank;
-  Ref<CopyList> deck;
+  Ref<CopyList> deck, slots;  // the latter below it, as many as fit in
+  Ref<DeckStrength> strength;
   Ref<SkeletonView> champion;  // its first tank
   Ref<Button> chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn;
   Ref<Object> notRank, iconTime, newRecord;
