@@ -145,18 +145,20 @@ static const ServerAnswer answers[] = {
        return log;
      }}};
 
-// For the robot: whom the player fought last has attacked him, with the same cards.
+// "attacked 5" of the robot: so many matches of the player against others, and of others against him, without one being played.
 [[maybe_unused]] static const bool taught = [] {
-  Robot::teach("attacked", [](const Robot::Words&) {
-    RecordDataMatchCM match = DataMG_ModeCommander::Instance()->history().record.back();
-    std::swap(match.Users[0], match.Users[1]);
-    match.idxUserWin = 1 - match.idxUserWin;
-    match.timeStartGame = clocks().utc;
-    for (ActionUserInGame& action : match.actions)
-      action = {uint8_t(1 - action.idxUser), action.idxFrame, action.tanktype, -action.dicMove};
-    match.SaveByte();
-    matches().run("INSERT INTO attack VALUES (?, ?, ?)", GameRes::PlayerId(), match.timeStartGame,
-                  MasterHelper::JsonSerializeObject(match));
+  Robot::teach("attacked", [](const Robot::Words& words) {
+    constexpr uint32_t kMinute = 3000;  // steps
+    Database db = matches();
+    for (int i = 0, count = std::stoi(words.at(1)); i < count; ++i) {
+      DataUserInfor me = DataUserInfor::ofPlayer(), victim = opponent(db, kPlayers / 2 + i), attacker = opponent(db, kPlayers / 2 - 1 - i);
+      int64_t time = clocks().utc - 3'725'000 * int64_t(i + 1);
+      DataMG_ModeCommander::Instance()->EndRecord(
+          {.data = {}, .timeStartGame = time + 1, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {me, victim}});
+      RecordDataMatchCM attack{.data = {}, .timeStartGame = time, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {attacker, me}};
+      attack.SaveByte();
+      db.run("INSERT INTO attack VALUES (?, ?, ?)", GameRes::PlayerId(), time, MasterHelper::JsonSerializeObject(attack));
+    }
   });
   return true;
 }();

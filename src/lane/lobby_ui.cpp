@@ -196,6 +196,8 @@ void UIModeCommander::updateRank() {
     UIExtention::SetText(txtRankIndex.get(), "Ranking_x", {place > 100 ? "100+" : std::to_string(place)});
   uiRank->fill = [this, all](Object& cell, int i) { rankRow(cell, all->at(size_t(i)), i + 1); };
   uiRank->show(int(all->size()));
+  constexpr int kAbove = 2;  // those next to him are whom he meets
+  if (place > kAbove && place <= int(all->size())) uiRank->jumpTo(place - 1 - kAbove);
 }
 void UIModeCommander::rankRow(Object& cell, const DataUserInfor& player, int place) {
   static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
