@@ -8,6 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "lane/commander.h"
+#include "lane/day_attacks.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
@@ -85,6 +86,24 @@ static void fit(DataUserInfor& user, int level, bool easy) {
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
 
+// Who has fought is attacked too: each day at least once, by somebody near his rating.
+static void attackToday(Database& db, const std::string& id) {
+  constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
+  constexpr int kFirstRating = 1000, kRivals = 7;
+  auto player = storedUser(id);
+  int64_t now = clocks().utc, day = now / kDay;
+  bool was = !player || player->eloCommander == kFirstRating;
+  db.rows(
+      "SELECT 1 FROM attack WHERE target = ? AND time >= ?", [&](Database::Row) { was = true; }, id, day * kDay);
+  if (was) return;
+  std::vector<DataUserInfor> all;
+  for (int number = 0; number < kPlayers; ++number) all.push_back(madeUp(number, now));
+  std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - player->eloCommander); });
+  int64_t time = std::max(day * kDay, now - kHour);
+  RecordDataMatchCM match = attackOfDay(day, all[size_t(day % kRivals)], *player, time);
+  db.run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(match));
+}
+
 static const ServerAnswer answers[] = {
     {"/api/tank/getuserattackCM",
      [](const ServerQuestion& asked) {
@@ -136,6 +155,7 @@ static const ServerAnswer answers[] = {
        constexpr int64_t kWeek = 604'800'000;
        FileCacheRecordDataMatchCM log;
        Database db = matches();
+       attackToday(db, asked.query.at("userid"));
        db.rows(
            "SELECT record FROM attack WHERE target = ? AND time > ? ORDER BY time DESC LIMIT 20",
            [&](Database::Row row) {
