@@ -18,7 +18,7 @@ namespace {
 class LaneRobot : public Component {
  public:
   int matches = 10, level = 20;
-  bool mirror = false;
+  bool mirror = false, beginner = false;  // the latter: the right side has only the first tank
   inline static bool over = true;
 
   void onStart() override { run(live()); }
@@ -74,7 +74,7 @@ Routine LaneRobot::live() {
   for (int i = 0; i < matches; ++i) {
     std::vector<int> mine = deck();
     DataUserInfor me = user("robot", mine);
-    manager.userAttack = user("other", mirror ? mine : deck());
+    manager.userAttack = user("other", beginner ? std::vector{0} : mirror ? mine : deck());
     LevelDataModeCommander::player = me;
     manager.PlayMatch();
     co_await run(match());
@@ -108,7 +108,11 @@ Routine LaneRobot::live() {
 static const bool taught = [] {
   Robot::teach("lane", [](const Robot::Words& words) {
     LaneRobot& robot = instantiate(Object("LaneRobot")).add<LaneRobot>();
-    for (size_t i = 1; i < words.size(); ++i) words[i] == "mirror" ? void(robot.mirror = true) : void(robot.matches = std::stoi(words[i]));
+    for (size_t i = 1; i < words.size(); ++i) {
+      robot.mirror |= words[i] == "mirror";
+      robot.beginner |= words[i] == "beginner";
+      if (std::isdigit(words[i][0])) robot.matches = std::stoi(words[i]);
+    }
     LaneRobot::over = false;
   });
   Robot::teachQuestion("lane", [](const Robot::Words&) { return LaneRobot::over; });  // "until lane over 99999"

@@ -6,6 +6,7 @@
 #include "events/event_manager.h"
 #include "events/event_player_prefs.h"
 #include "events/tank_pass.h"
+#include "lane/commander.h"
 #include "mail/mail.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
@@ -58,7 +59,7 @@ TEST_F(Events, TheCalendarNeverRunsDry) {
     HttpAnswer answer = StandIn::answer({"/api/tank/eventgame", {}, ""});
     auto game = readReply<EventGame>(answer.body);
     ASSERT_TRUE(game) << answer.body.substr(0, 200);
-    ASSERT_EQ(game->listEvent.size(), 5u) << "on day " << day;
+    ASSERT_EQ(game->listEvent.size(), 6u) << "on day " << day;
     for (EventData& event : game->listEvent) {
       event.SetEventState();
       EXPECT_NE(event.status, EEventStatus::CLOSE_EVENT);
@@ -122,6 +123,27 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   EXPECT_EQ(EventManager::GetAllEventCollection(fill().eventCollectionUse), 0) << "the next one begins with nothing";
   EXPECT_TRUE(fill().EventGifts[0].CanClaim());
   EXPECT_EQ(mailData().allMails.size(), 1u);
+}
+
+TEST_F(Events, ASeasonOfTheLaneBattleEndsWithALetterAndNewRatings) {
+  constexpr int kBest = 5000, kFirst = 1000;
+  auto& lane = make("Lane").add<DataMG_ModeCommander>();
+  for (bool takesPart : {false, true}) {
+    ask();
+    EventData season = *EventManager::GetEventData(EEventName::EVENT_COMMANDER);
+    EXPECT_TRUE(season.isRunning());
+    lane.requestRanking();
+    pass(16);
+    GameRes::SetLevel(Level_type::Normal, 12);
+    DataManager::GoogleId = takesPart ? "ada" : "";
+    DataManager::eloRankCommander = kBest;
+    clocks().utc = season.eventEndPreview + 1;
+    EventManager::UpdateEvent();
+    EXPECT_EQ(DataManager::eloRankCommander, kFirst);
+    ASSERT_EQ(mailData().allMails.size(), size_t(takesPart));
+    if (takesPart) EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
+    forgetWhenEventsWereAsked();
+  }
 }
 
 TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
