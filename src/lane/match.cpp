@@ -1,6 +1,5 @@
 #include "lane/match.h"
 
-#include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
@@ -44,7 +43,6 @@ void LevelDataModeCommander::InitLevel() {
   timeInGame = maxTimeInGame;
   record.Users = {sides[0].user, sides[1].user};
   record.randSeed = int(seed);
-  LevelManager::Instance()->GenerateBackGround();
 }
 static uint64_t seedOfMatch() { return manager().isPlayGame ? uint32_t(playRandom().next()) : uint32_t(manager().curRecord.randSeed); }
 
