@@ -159,10 +159,11 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
     if (replay) {
       GameManager::Instance()->BackMenu(false);
       screens.ShowUI(UIName::MODE_COMMANDER, 0);
+      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
       return;
     }
     DataMG_ModeCommander& all = manager();
-    all.result = {isWin, sides[1].user.eloCommander};
+    all.result = {isWin, sides[1].user.eloCommander, true};
     all.AddUserCacheHasAttack(sides[1].user);
     all.EndRecord(record);
     all.ResetRequestState();
