@@ -10,9 +10,10 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival)
+COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival, lockMaze)
 
-static constexpr int kSurvivalFrom = 20;  // campaign level
+static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
+static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
 void ModeUI::SetUp() {
@@ -26,7 +27,7 @@ void ModeUI::SetUp() {
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
   leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
-  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, 0);
+  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
 }
 void ModeUI::Show() {
@@ -41,14 +42,15 @@ void ModeUI::UpdateUI() {
     UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
   };
   lock(*lockBoss, kBossesFrom);
-  lock(*lockSurvival, kSurvivalFrom);
+  lock(*lockSurvival, survivalFrom());
+  lock(*lockMaze, mazeFrom());
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));
 }
 
 void ModeUI::ClickButtonSurvival() {
-  if (campaignLevel() < kSurvivalFrom) return;
+  if (campaignLevel() < survivalFrom()) return;
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);

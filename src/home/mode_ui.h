@@ -8,7 +8,7 @@ class ModeUI : public UIBase {
  public:
   Ref<Button> ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath;
   Ref<Label> level;
-  Ref<Object> lockBoss, lockSurvival;
+  Ref<Object> lockBoss, lockSurvival, lockMaze;
 
   void UpdateUI();
 

@@ -10,7 +10,7 @@ class AudioManager : public Singleton<AudioManager> {
   Sound spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2, lose2, impact, win, lose, main,
       button;
   std::vector<Sound> tankShoot, impactOther, impactRifleLand, impactRifleMetal;
-  std::vector<Sound> ingame;  // 0 is what the menus play, 1 a battle's, 2 a boss's
+  std::vector<Sound> ingame;  // 0 is what the menus play, 1 the lane battle; then come the battles' songs, and at the end the bosses'
 
   bool soundEnable() const;
   void setSoundEnable(bool on);
@@ -44,6 +44,8 @@ class AudioManager : public Singleton<AudioManager> {
   Sound currentMusic() const { return musicAudio.clip(); }
   void PlayUIBg();
   void PlayGameplayBg(int index = 0);
+  void PlayBattleBg();  // each battle has the next song
+  void PlayBossBg() { PlayGameplayBg(int(ingame.size()) - 1); }
   void StopMusicBackground() {
     musicAudio.stop();
     musicAudio.setClip({});

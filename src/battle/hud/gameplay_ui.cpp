@@ -44,7 +44,7 @@ void GameplayUI::Show() {
   ActiveWarning(false);
   ActiveInput(true);
   later("Music", 0.3f, [] {  // the start of a run ends the menus'
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayBattleBg();
   });
 }
 // Some opponents are harder to beat than the level's number tells.

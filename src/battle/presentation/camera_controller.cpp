@@ -110,7 +110,7 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   if (GameplayUI* display = hud()) display->ActiveInput(false);
   if (AudioManager* audio = AudioManager::IfExists()) {
     audio->PlaySFX(audio->BossWarning);
-    audio->PlayGameplayBg(2);
+    audio->PlayBossBg();
   }
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
