@@ -1,12 +1,14 @@
 #include "lane/battle_ui.h"
 
 #include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
 #include "battle/units/castle.h"
 #include "engine/core/time.h"
 #include "engine/stage/camera.h"
+#include "engine/stage/particles.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/lists.h"
@@ -105,6 +107,7 @@ void UIGameplayeModeCommander::Show() {
     Noti("key_time_out");
     slideYTo(*m_holdInfor, kInforCompared, 0.4f).ease(Ease::OutBack);
   });
+  match->onSpawn.listen(*this, [this](int side, Ref<PlayerController> tank) { arrived(side, tank); });
   match->onEnded.listen(*this, [this](bool) { ended(); });
   introduction = run(intro());
 }
@@ -116,7 +119,7 @@ void UIGameplayeModeCommander::Hide(bool hasShowOutAnim) {
 
 // --- who fights whom ---------------------------------------------------------------------------------------------------------------------
 Routine UIGameplayeModeCommander::intro() {
-  constexpr float kNear = 8, kAbove = 4.5f, kEach = 1.7f, kBack = 1;
+  constexpr float kNear = 10, kAbove = 4.6f, kEach = 1.7f, kBack = 1;
   CameraController& camera = *CameraController::Instance();
   auto goesOn = [this] { return match && match->isPlayIntro && !skipped; };
   for (int i = 0; i < 2 && goesOn(); ++i) {
@@ -140,7 +143,7 @@ Routine UIGameplayeModeCommander::intro() {
 }
 // The whole lane, standing on the cards.
 void UIGameplayeModeCommander::overview(float time) {
-  constexpr float kCards = 262, kEdge = 150;
+  constexpr float kCards = 318, kEdge = 150;
   CameraController& camera = *CameraController::Instance();
   vec2 screen = camera.cameraMain->area().size();
   float size = laneSeen * screen.y / screen.x / 2, below = (match->isReplay() ? kEdge : kCards) / canvasSize().y;
@@ -210,6 +213,10 @@ Routine UIGameplayeModeCommander::slideNoti() {
   co_await seconds(kStays);
   co_await slideXTo(*noti, -kStart, kSlides).ease(Ease::InQuad);
   noti->object->setActive(false);
+}
+void UIGameplayeModeCommander::arrived(int side, Ref<PlayerController> tank) {
+  playEffect("Effects/toys-land", tank->object->position());
+  if (AudioManager* audio = AudioManager::IfExists(); audio && side == 0) audio->PlayOpenFx();
 }
 void UIGameplayeModeCommander::ended() {
   constexpr float kNear = 11, kAbove = 6, kGoes = 0.5f;

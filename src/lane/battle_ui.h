@@ -6,6 +6,7 @@
 #include "home/setting_ui.h"
 
 class LevelDataModeCommander;
+class PlayerController;
 class Rect;
 struct DataUserInfor;
 
@@ -39,7 +40,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<Object> introGame, lastSeconds;
   Ref<Button> btnSkip, btnSettingCM;
   Ref<UISettingModeCM> uiSettingCM;
-  float laneSeen = 66;  // units across the screen
+  float laneSeen = 72;  // units across the screen
 
   void SetUp() override;
   void Show() override;
@@ -55,6 +56,7 @@ class UIGameplayeModeCommander : public UIBase {
   void showCards();
   void showClock();
   void onClickCardTank(int index);
+  void arrived(int side, Ref<PlayerController> tank);
   void ended();
 
   Ref<LevelDataModeCommander> match;
