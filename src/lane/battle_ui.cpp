@@ -1,7 +1,6 @@
 #include "lane/battle_ui.h"
 
 #include "battle/level/level_manager.h"
-#include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
@@ -21,7 +20,7 @@
 RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail)
 COMPONENT(UISettingModeCM, SettingUI, popupSetting, popupNotiYouWantExit, ButtonExit, btnCfExits, btnCancelExit)
 COMPONENT(UIGameplayeModeCommander, UIBase, uiInforUsers, introduced, m_holdInfor, m_holdDown, noti, m_holdCard, txtMana, txtTimeInGame,
-          txtNoti, manaFill, introGame, lastSeconds, btnSkip, btnSettingCM, uiSettingCM, laneSeen)
+          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen)
 
 // Heights of what slides in. When the time is up, the castles' health is compared in the open.
 static constexpr float kInforShown = -18, kInforAway = 220, kInforCompared = -190, kDownShown = 10, kDownAway = -330;
@@ -84,6 +83,7 @@ void UIGameplayeModeCommander::Show() {
   noti->object->setActive(false);
   lastSeconds->setActive(false);
   uiSettingCM->object->setActive(false);
+  btnSettingCM->object->setActive(true);
   skipped = false;
   shownSecond = -1;
   stopTweens(*m_holdInfor);
@@ -92,8 +92,12 @@ void UIGameplayeModeCommander::Show() {
   m_holdDown->at.y = kDownAway;
   introGame->setActive(match && match->isPlayIntro);
   if (!match) return;
+  replayMark->setActive(match->isReplay());
   fullHealth = std::max(1.0f, match->sides[0].castle->curHp);
-  for (int i : {0, 1}) uiInforUsers.at(size_t(i)).Init(match->sides[i].user);
+  for (int i : {0, 1}) {
+    uiInforUsers.at(size_t(i)).Init(match->sides[i].user);
+    uiInforUsers[size_t(i)].who.panel->setScale(1);
+  }
   m_holdCard->show(int(match->sides[0].cards.size()), [this](Object& item, int i) {
     TankCardUI& shown = *item.get<TankCardUI>();
     shown.Init(match->sides[0].cards[size_t(i)].tank);
@@ -104,11 +108,12 @@ void UIGameplayeModeCommander::Show() {
   });
   match->onTimeRemain.listen(*this, [this](int left) { Noti("key_time_remain", std::to_string(left)); });
   match->onTimeOut.listen(*this, [this] {
+    putAway();
     Noti("key_time_out");
     slideYTo(*m_holdInfor, kInforCompared, 0.4f).ease(Ease::OutBack);
   });
-  match->onSpawn.listen(*this, [this](int side, Ref<PlayerController> tank) { arrived(side, tank); });
-  match->onEnded.listen(*this, [this](bool) { ended(); });
+  match->onSpawn.listen(*this, [this](int side, Ref<PlayerController>) { arrived(side); });
+  match->onEnded.listen(*this, [this](bool isWin) { ended(isWin); });
   introduction = run(intro());
 }
 void UIGameplayeModeCommander::Hide(bool hasShowOutAnim) {
@@ -214,18 +219,22 @@ Routine UIGameplayeModeCommander::slideNoti() {
   co_await slideXTo(*noti, -kStart, kSlides).ease(Ease::InQuad);
   noti->object->setActive(false);
 }
-void UIGameplayeModeCommander::arrived(int side, Ref<PlayerController> tank) {
-  playEffect("Effects/toys-land", tank->object->position());
+// Out of the gate.
+void UIGameplayeModeCommander::arrived(int side) {
+  constexpr float kGate = 3.6f;
+  playEffect("Effects/toys-land", match->sides[side].castle->object->position() + vec2(side == 0 ? kGate : -kGate, 1));
   if (AudioManager* audio = AudioManager::IfExists(); audio && side == 0) audio->PlayOpenFx();
 }
-void UIGameplayeModeCommander::ended() {
-  constexpr float kNear = 11, kAbove = 6, kGoes = 0.5f;
+void UIGameplayeModeCommander::putAway() {
   uiSettingCM->object->setActive(false);
+  btnSettingCM->object->setActive(false);
   lastSeconds->setActive(false);
   slideYTo(*m_holdDown, kDownAway, 0.3f);
+}
+void UIGameplayeModeCommander::ended(bool isWin) {
+  constexpr float kNear = 11, kAbove = 6, kGoes = 0.5f, kProud = 1.07f;
+  putAway();
+  scaleTo(*uiInforUsers[isWin ? 0 : 1].who.panel, kProud, 0.3f).ease(Ease::OutBack);
   for (const LevelDataModeCommander::Side& side : match->sides)
-    if (side.castle->isDeath) {
-      CameraController::Instance()->LookAt(side.castle->object->position() + vec2(0, kAbove), kNear, kGoes);
-      CameraController::shake(0.5f, 1);
-    }
+    if (side.castle->isDeath) CameraController::Instance()->LookAt(side.castle->object->position() + vec2(0, kAbove), kNear, kGoes);
 }

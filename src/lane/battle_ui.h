@@ -6,7 +6,6 @@
 #include "home/setting_ui.h"
 
 class LevelDataModeCommander;
-class PlayerController;
 class Rect;
 struct DataUserInfor;
 
@@ -37,7 +36,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<CopyList> m_holdCard;
   Ref<Label> txtMana, txtTimeInGame, txtNoti;
   Ref<Image> manaFill;
-  Ref<Object> introGame, lastSeconds;
+  Ref<Object> introGame, lastSeconds, replayMark;
   Ref<Button> btnSkip, btnSettingCM;
   Ref<UISettingModeCM> uiSettingCM;
   float laneSeen = 72;  // units across the screen
@@ -56,8 +55,9 @@ class UIGameplayeModeCommander : public UIBase {
   void showCards();
   void showClock();
   void onClickCardTank(int index);
-  void arrived(int side, Ref<PlayerController> tank);
-  void ended();
+  void arrived(int side);
+  void putAway();  // what only serves during the fight
+  void ended(bool isWin);
 
   Ref<LevelDataModeCommander> match;
   Running introduction, notice;
