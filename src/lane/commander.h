@@ -49,6 +49,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   struct Result {  // of the match that was played last, for the end screen
     bool isWin = false;
     int eloEnemy = 0;
+    bool isNew = false;  // it hasn't changed the rating yet
   } result;
 
   // --- the ranking; the best first

@@ -1,5 +1,6 @@
 // The robot in the lane battle. "lane 20" plays twenty matches in which the computer leads both sides, each with a deck of chance, then
 // each record once more: castles that differ at its end fail the play. "lane 100 mirror" gives both sides the same deck, and tells who won.
+// "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
@@ -22,6 +23,7 @@ class LaneRobot : public Component {
   inline static bool over = true;
 
   void onStart() override { run(live()); }
+  void play(int ownLevel);
 
  private:
   struct Outcome {
@@ -56,6 +58,15 @@ DataUserInfor LaneRobot::user(const char* id, const std::vector<int>& deck) cons
   user.userDrones = "[]";
   user.Init();
   return user;
+}
+// One match with five cards on each side, as a player begins it.
+void LaneRobot::play(int ownLevel) {
+  auto& manager = *DataMG_ModeCommander::Instance();
+  std::swap(level, ownLevel);
+  LevelDataModeCommander::player = user("Ada", {0, 3, 8, 13, 19});
+  std::swap(level, ownLevel);
+  manager.userAttack = user("Commander Bruno", {1, 5, 9, 14, 20});
+  manager.PlayMatch();
 }
 Routine LaneRobot::match() {
   co_await until([] { return bool(LevelManager::IfExists() && LevelManager::mapObject()); });
@@ -115,6 +126,7 @@ static const bool taught = [] {
     }
     LaneRobot::over = false;
   });
+  Robot::teach("match", [](const Robot::Words& words) { LaneRobot().play(words.size() > 1 ? std::stoi(words[1]) : 20); });
   Robot::teachQuestion("lane", [](const Robot::Words&) { return LaneRobot::over; });  // "until lane over 99999"
   return true;
 }();
