@@ -33,6 +33,7 @@ void UIPopupHistoryCM::Show() {
   UIBase::Show();
   bool isNew = !manager().newBattleLog.empty();
   manager().newBattleLog.clear();
+  UIManager::Instance()->RefreshUI();  // the badges that led here
   tabs->select(isNew);
   list(isNew);
   manager().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {

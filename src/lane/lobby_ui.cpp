@@ -234,6 +234,7 @@ void UIModeCommander::onClickPlay(const std::string& by) {
   EventManager::UpdateEvent();
   const EventData* now = season();
   if (now && now->status == EEventStatus::END_PREVIEW_EVENT) return refuse("Event_ending");
+  if (!now) ask();
   if (!now || !now->isRunning()) return refuse("key_event_cm_not_open");
   if (by != "Revenge") manager().GetUser();
   uiLoading->attackBy = by;
