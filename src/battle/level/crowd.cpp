@@ -44,20 +44,36 @@ void keepDown(BaseTank& tank, float acceleration) {
   hull->addForceAt(-force, middle - vec2(0, kBelow));
   hull->addForce(force);
 }
+
+template <class Tank>
+std::vector<Unit> measured(const std::vector<Ref<Tank>>& tanks) {
+  std::vector<Unit> units;
+  for (Ref<Tank> tank : tanks)
+    if (tank && tank->givesWay()) units.push_back(measure(*tank));
+  std::stable_sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
+  return units;
+}
+// Whoever still drives on, to that side, passes the others: else he would push them all to one spot.
+void spread(const std::vector<Unit>& units, float onwards, float room) {
+  std::vector<Unit> arrived;
+  std::copy_if(units.begin(), units.end(), std::back_inserter(arrived),
+               [=](const Unit& u) { return u.tank->horizontalMove * onwards <= 0; });
+  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1], room);
+}
 }  // namespace
 
 void keepApart(LevelData& map) {
   constexpr float kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
-  std::vector<Unit> units;
-  for (Ref<BaseTank> tank : map.ListEnemy)
-    if (tank && tank->givesWay()) units.push_back(measure(*tank));
-  std::sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
-  std::vector<Unit> arrived;  // who still drives on passes them: else he would push them all to one spot
-  std::copy_if(units.begin(), units.end(), std::back_inserter(arrived), [](const Unit& u) { return u.tank->horizontalMove >= 0; });
-  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1], kRoom);
+  std::vector<Unit> units = measured(map.ListEnemy);
+  spread(units, -1, kRoom);
   PlayerController* player = GameManager::Instance()->Player.get();
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);
   for (const Unit& enemy : units)
     if (enemy.x > own.x) keepDown(*player, part(own, enemy, kTouch));
+}
+void keepApart(const std::vector<Ref<PlayerController>>& side) {
+  constexpr float kRoom = 0.9f;
+  std::vector<Unit> units = measured(side);
+  if (!units.empty()) spread(units, float(units[0].tank->dicMove), kRoom);
 }
