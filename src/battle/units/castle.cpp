@@ -3,7 +3,6 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/player_death.h"
 #include "engine/core/layers.h"
-#include "engine/stage/drawable.h"
 #include "engine/stage/particles.h"
 
 COMPONENT(Castle, Component, look, ruin, scars, m_fxDeath, m_playerDeath)
@@ -20,7 +19,7 @@ void Castle::Init(int side, int hp) {
 
 void Castle::TakeDamage(int damage, vec2, float) {
   if (isDeath) return;
-  flash(*look);
+  if (!jolt.running()) jolt = punchPosition(*look, {-0.12f, 0}, 0.25f);  // a flash of something so large would dazzle
   TakeDamgeFlame(damage);
 }
 void Castle::TakeDamgeFlame(int damage) {

@@ -3,6 +3,7 @@
 #include "battle/units/contracts.h"
 #include "engine/core/event.h"
 #include "engine/core/object.h"
+#include "engine/core/tween.h"
 
 class Particles;
 class PlayerDeath;
@@ -28,4 +29,5 @@ class Castle : public Component, public CanTakeDamage {
  private:
   void showScars();
   void Death();
+  Tween jolt;
 };
