@@ -1,4 +1,5 @@
 // Tanks of the lane battle: each fights from either side, and a fight that is played again is the same.
+#include "battle/level/crowd.h"
 #include "battle/units/castle.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -72,6 +73,26 @@ TEST_F(LaneTest, ACastleFallsOnceAndThenNothingStopsForIt) {
   EXPECT_EQ(fortress.curHp, -4);
   pass(0.1f);
   EXPECT_EQ(tank.FindEnemy(), nullptr);
+}
+
+TEST_F(LaneTest, TanksOfOneSideStandBesideEachOther) {
+  for (int side : {0, 1}) {
+    float facing = side ? -1 : 1;
+    Castle& fortress = castle(1 - side, 45 * facing);
+    std::vector<Ref<PlayerController>> tanks;
+    for (int i = 0; i < 4; ++i) {
+      tanks.push_back(&send(side, PlayerTank::all().at(0), 0));
+      for (int frame = 0; frame < 120; ++frame) keepApart(tanks), frames(1);
+    }
+    for (int frame = 0; frame < 900; ++frame) keepApart(tanks), frames(1);
+    std::vector<float> places;
+    for (Ref<PlayerController> tank : tanks) places.push_back(tank->object->position().x * facing);
+    std::sort(places.begin(), places.end());
+    for (size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i] - places[i - 1], 2.5f) << places[i];
+    destroy(*fortress.object);
+    for (Ref<PlayerController> tank : tanks) destroy(*tank->object);
+    pass(6);
+  }
 }
 
 // What it looks like, when it began and what was fought before must not matter.
