@@ -3,6 +3,7 @@
 #include "ads/ads_helper.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
+#include "battle/player/ai_character.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
@@ -13,6 +14,7 @@
 
 COMPONENT(GameManager, Singleton<GameManager>)
 
+GameManager::GameManager() : m_fac_character(AICharacter::make) {}
 void GameManager::onCreate() {
   Singleton::onCreate();
   DataManager::modeOfRun = [] { return IfExists() ? IfExists()->gameMode : GameMode::ADVENTURE; };
