@@ -144,10 +144,11 @@ Routine UIGameplayeModeCommander::intro() {
     co_await until([this, seen] { return gameTime() >= seen || skipped || !match || !match->isPlayIntro; });
   }
   introGame->setActive(false);
+  if (!match) co_return;
   float back = skipped ? kBack / 2 : kBack;
   overview(back);
   slideYTo(*m_holdInfor, kInforShown, back).ease(Ease::OutBack);
-  if (match && !match->isReplay()) slideYTo(*m_holdDown, kDownShown, back).ease(Ease::OutBack);
+  if (!match->isReplay()) slideYTo(*m_holdDown, kDownShown, back).ease(Ease::OutBack);
   co_await seconds(back);
   if (match) match->isPlayIntro = false;
 }
