@@ -14,11 +14,13 @@
 
 ENUM(account::Side, mine, theirs, look)
 
-// What proves that the account is his. The services know him from an earlier run, or the server refuses.
+// What proves that the accounts are his. The services know him from an earlier run, or the server refuses.
 static std::vector<std::string> proof() {
+  std::string all;
   for (auto [service, id] : {std::pair(&gameServices(), DataManager::GoogleId.get()), {&socialNetwork(), DataManager::FacebookId.get()}})
-    if (auto who = service->current(); who && !id.empty() && who->id == id) return {std::string(kProofHeader) + ": " + who->proof};
-  return {};
+    if (auto who = service->current(); who && !id.empty() && who->id == id) all += (all.empty() ? "" : ", ") + who->proof;
+  if (all.empty()) return {};
+  return {std::string(kProofHeader) + ": " + all};
 }
 
 namespace {
