@@ -39,6 +39,8 @@ static void settle(account::Check reply, Failed what, std::function<void()> agai
   redraw();
 }
 
+void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 0, 2) : signInByGames(); }
+
 // Nobody waits for these answers: he may be in a battle by now, and is asked when he is home again.
 static Routine atHome(std::function<void()> ask) {
   co_await until([] { return screens().GetUIActive(UIName::MAIN) != nullptr; });

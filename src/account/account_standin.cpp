@@ -1,6 +1,6 @@
 // The server's answers about accounts. Each belongs to the first player who proves it. Another machine that takes his progress along
 // becomes that player, under a new id that only it can use.
-#include "account/user_record.h"
+#include "account/stored_users.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/core/random.h"
@@ -75,68 +75,84 @@ static std::string playerOf(Database& db, const std::vector<std::string>& accoun
   }
   return found;
 }
-// Nobody needs to know by which accounts a player signs in.
+// Others see how he plays, but neither by which accounts he signs in nor what he owns.
 static DataUserInfor withoutAccounts(DataUserInfor record) {
   record.fbId = record.gameCenterId = record.googleId = "";
   return record;
 }
 
-static const ServerAnswer answers[] = {{"/api/tank/saveuserinfo",
-                                        [](const ServerQuestion& asked) {
-                                          auto record = MasterHelper::JsonDeserialize<DataUserInfor>(asked.body);
-                                          if (!record || record->userId != asked.query.at("userid"))
-                                            throw std::runtime_error("that is no record of this player");
-                                          Database db = players();
-                                          db.together([&] {
-                                            settle(db);
-                                            keep(db, *record);
-                                            for (const std::string& account : {record->googleId, record->fbId, record->gameCenterId})
-                                              if (isProven(asked, account))
-                                                db.run("INSERT OR IGNORE INTO account VALUES (?, ?)", account, record->userId);
-                                          });
-                                          DataUserInfor reply;
-                                          reply.userId = record->userId;
-                                          return reply;
-                                        }},
-                                       {"/api/tank/v2/sociallogin",
-                                        [](const ServerQuestion& asked) {
-                                          std::vector<std::string> accounts = provenAccounts(asked);
-                                          std::string player = asked.query.at("userid");
-                                          if (accounts.empty()) return std::string("-1");
-                                          Database db = players();
-                                          settle(db);
-                                          return std::string(playerOf(db, accounts, player) == player ? "0" : "1");
-                                        }},
-                                       {"/api/tank/syndatauser",
-                                        [](const ServerQuestion& asked) {
-                                          enum { kMine, kTheirs, kLook };
-                                          std::vector<std::string> accounts = provenAccounts(asked);
-                                          std::string player = asked.query.at("userid");
-                                          if (accounts.empty()) return std::string();  // which nobody can read
-                                          Database db = players();
-                                          settle(db);
-                                          int status = std::stoi(asked.query.at("status"));
-                                          if (status == kMine)
-                                            for (const std::string& account : accounts)
-                                              db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
-                                          std::string owner = playerOf(db, accounts, player);
-                                          DataUserInfor record = recordOf(db, owner).value_or(DataUserInfor());
-                                          if (status != kTheirs || owner == player) {
-                                            if (record.userId.empty()) record.userId = owner;
-                                            return MasterHelper::JsonSerializeObject(status == kLook ? withoutAccounts(record) : record);
-                                          }
-                                          std::string moved = newGuid();
-                                          db.together([&] {
-                                            db.run("DELETE FROM player WHERE id = ?", owner);
-                                            record.userId = moved;
-                                            keep(db, record);
-                                            db.run("UPDATE account SET player = ? WHERE player = ?", moved, owner);
-                                          });
-                                          onPlayerMoved(owner, moved);
-                                          return MasterHelper::JsonSerializeObject(record);
-                                        }},
-                                       {"/api/tank/getuserinfo", [](const ServerQuestion& asked) {
-                                          Database db = players();
-                                          settle(db);
-                                          return withoutAccounts(recordOf(db, asked.query.at("userid")).value_or(DataUserInfor()));
-                                        }}};
+static auto& moreUsers() {
+  static std::vector<std::function<std::optional<DataUserInfor>(const std::string&)>> all;
+  return all;
+}
+EnterUsers::EnterUsers(std::function<std::optional<DataUserInfor>(const std::string& id)> find) { moreUsers().push_back(std::move(find)); }
+std::optional<DataUserInfor> storedUser(const std::string& id) {
+  for (auto& find : moreUsers())
+    if (auto user = find(id)) return user;
+  Database db = players();
+  settle(db);
+  auto record = recordOf(db, id);
+  return record ? std::optional(withoutAccounts(*record)) : std::nullopt;
+}
+std::vector<DataUserInfor> storedUsers() {
+  std::vector<DataUserInfor> all;
+  Database db = players();
+  db.rows("SELECT record FROM player LIMIT 200", [&](Database::Row row) {
+    if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(withoutAccounts(*record));
+  });
+  return all;
+}
+
+static const ServerAnswer answers[] = {
+    {"/api/tank/saveuserinfo",
+     [](const ServerQuestion& asked) {
+       auto record = MasterHelper::JsonDeserialize<DataUserInfor>(asked.body);
+       if (!record || record->userId != asked.query.at("userid")) throw std::runtime_error("that is no record of this player");
+       Database db = players();
+       db.together([&] {
+         settle(db);
+         keep(db, *record);
+         for (const std::string& account : {record->googleId, record->fbId, record->gameCenterId})
+           if (isProven(asked, account)) db.run("INSERT OR IGNORE INTO account VALUES (?, ?)", account, record->userId);
+       });
+       DataUserInfor reply;
+       reply.userId = record->userId;
+       return reply;
+     }},
+    {"/api/tank/v2/sociallogin",
+     [](const ServerQuestion& asked) {
+       std::vector<std::string> accounts = provenAccounts(asked);
+       std::string player = asked.query.at("userid");
+       if (accounts.empty()) return std::string("-1");
+       Database db = players();
+       settle(db);
+       return std::string(playerOf(db, accounts, player) == player ? "0" : "1");
+     }},
+    {"/api/tank/syndatauser",
+     [](const ServerQuestion& asked) {
+       enum { kMine, kTheirs, kLook };
+       std::vector<std::string> accounts = provenAccounts(asked);
+       std::string player = asked.query.at("userid");
+       if (accounts.empty()) return std::string();  // which nobody can read
+       Database db = players();
+       settle(db);
+       int status = std::stoi(asked.query.at("status"));
+       if (status == kMine)
+         for (const std::string& account : accounts) db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
+       std::string owner = playerOf(db, accounts, player);
+       DataUserInfor record = recordOf(db, owner).value_or(DataUserInfor());
+       if (status != kTheirs || owner == player) {
+         if (record.userId.empty()) record.userId = owner;
+         return MasterHelper::JsonSerializeObject(status == kLook ? withoutAccounts(record) : record);
+       }
+       std::string moved = newGuid();
+       db.together([&] {
+         db.run("DELETE FROM player WHERE id = ?", owner);
+         record.userId = moved;
+         keep(db, record);
+         db.run("UPDATE account SET player = ? WHERE player = ?", moved, owner);
+       });
+       onPlayerMoved(owner, moved);
+       return MasterHelper::JsonSerializeObject(record);
+     }},
+    {"/api/tank/getuserinfo", [](const ServerQuestion& asked) { return storedUser(asked.query.at("userid")).value_or(DataUserInfor()); }}};

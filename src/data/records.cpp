@@ -12,7 +12,7 @@ ENUM(TypeTech, Hp, Damage, BossDame, Defence)
 RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
 RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode, prefabBoss)
 RECORD(DataMazeOfDeath, bossId, rewards)
-ENUM(UnlockFeature, BossMode, Survival, Commander)
+ENUM(UnlockFeature, BossMode, Survival, Commander, MazeOfDeath)
 RECORD(UnlockObject, unlockType, unlockLevel, icon, description, tile)
 
 // A table that must have rows: what reads it relies on a first one.
@@ -41,6 +41,12 @@ TABLE(Picture, AvatarData::frames, "Tables/avatar-frames")
 TABLE(UnlockObject, unlockObjects, "Tables/unlocks")
 TABLE(std::string, Name::namesUser, "Tables/user-names")
 TABLE(std::string, Name::countries, "Tables/countries")
+
+int unlockLevel(UnlockFeature feature) {
+  for (const UnlockObject& unlock : unlockObjects())
+    if (unlock.unlockType == feature) return unlock.unlockLevel;
+  return 1;
+}
 
 // In the player's language, where that has its own: chapter-names-vi.
 const std::vector<std::string>& Name::namesChapter() {

@@ -91,7 +91,7 @@ struct Name {
 };
 
 // --- features that open at a campaign level
-enum class UnlockFeature { BossMode, Survival, Commander };
+enum class UnlockFeature { BossMode, Survival, Commander, MazeOfDeath };
 struct UnlockObject {
   UnlockFeature unlockType{};
   int unlockLevel = 1;
@@ -99,3 +99,4 @@ struct UnlockObject {
   std::string description, tile;
 };
 const std::vector<UnlockObject>& unlockObjects();
+int unlockLevel(UnlockFeature feature);

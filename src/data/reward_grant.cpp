@@ -36,7 +36,8 @@ static bool chipOf(RewardType type, ESlotMachineChip& chip) {
 }
 
 // --- the grant ---------------------------------------------------------------------------------------------------------------------------
-// A tank that the player has already becomes gold or gems. Gives what is shown in its place.
+static double strength(const Tank& tank) { return double(tank.GetDamage()) * tank.GetHp(); }
+// A tank that the player has already becomes gold or gems; a stronger one than his is put on. Gives what is shown in its place.
 static GiftData grantTank(const GiftData& gift, const std::string& where) {
   Tank* tank = PlayerTank::GetTank(gift.rewardType);
   if (!tank) {
@@ -53,7 +54,7 @@ static GiftData grantTank(const GiftData& gift, const std::string& where) {
     shown = {RewardType::GEM, tank->unlockType == UnlockType::GEM ? tank->price : PlayerTank::GetPriceTank(tank->rality)};
     DataManager::AddGem(shown.amount, 0, where, true);
   }
-  DataManager::CurrentTank = tank->keyData;
+  if (strength(*tank) > strength(PlayerTank::GetCurrentTank())) DataManager::CurrentTank = tank->keyData;
   if (gift.rewardType == RewardType::TANK_2) DataManager::spinSpecialGiftIndex += 1;
   DataManager::OnTankGranted();
   return shown;

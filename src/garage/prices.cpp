@@ -1,14 +1,27 @@
 #include "garage/prices.h"
 
 #include "data/data_manager.h"
+#include "ui/bars.h"
+#include "ui/store.h"
+#include "ui/toast.h"
 #include "ui/ui_manager.h"
 
-bool Price::affordable() const { return (gems ? DataManager::GetGem() : DataManager::GetGold()) >= amount; }
+static int owned(bool gems) { return gems ? DataManager::GetGem() : DataManager::GetGold(); }
+bool Price::affordable() const { return owned(gems) >= amount; }
+static void tellMissing(const Price& price) {
+  UIToast& asks = *UIManager::Instance()->uiToast;
+  std::string text = price.gems ? "gems_missing_x" : "gold_missing_x", amount = std::to_string(price.amount - owned(price.gems));
+  UIToast::Action close = [&asks] { asks.HidePopupNoti(); };
+  if (!UIManager::Instance()->controllerUI->isOpen(UIName::SHOP)) return asks.ShowPopNoti(text, amount, nullptr, close, "", "ok");
+  auto shop = [&asks] {
+    asks.HidePopupNoti();
+    openShop(1);
+  };
+  asks.ShowPopNoti(text, amount, close, shop, "ok", "Shop");
+}
 bool Price::take(const std::string& where) const {
   if (!affordable()) {
-    UIManager& screens = *UIManager::Instance();
-    if (UIManager::IsBuilt(UIName::SHOP)) screens.ShowUI(UIName::SHOP, 0);
-    screens.ShowToast(gems ? "not_enough_gems" : "not_enough_gold");
+    tellMissing(*this);
     return false;
   }
   gems ? DataManager::AddGem(-amount, 0, where, true) : DataManager::AddCoin(-amount, 0, where, true);

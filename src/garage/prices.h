@@ -7,5 +7,5 @@ struct Price {
   int amount;
 
   bool affordable() const;
-  bool take(const std::string& where) const;  // false when the player has too little: he is told, and led to the shop
+  bool take(const std::string& where) const;  // false when the player has too little: he is told what is missing, and may go to the shop
 };

@@ -3,6 +3,8 @@
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "data/records.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/kit.h"
 #include "engine/ui/label.h"
@@ -11,16 +13,19 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
+#include "ui/celebration.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(TankEvolution, Component, back, curTank, nextTank, evoTankPreview, damage, damageNext, hp, hpNext, stars, starsNext, priceEvolve,
-          priceEvolveCard, priceTankEvolveCard, needs, iconTankEvoCard, evolveBtn, evolveCompleteBtn, evoPanel, evoFx)
+          priceEvolveCard, priceTankEvolveCard, needs, iconTankEvoCard, evolveBtn, evolveCompleteBtn, evoPanel, evoFx, evoDamage, evoHp,
+          evoStars, flash)
 
 static const char* const kReason = "evolve_tank";
 
 static bool atTheTop(const Tank& tank) { return tank.evolveLevel() >= int(tank.evolveResource.size()); }
 static int cardsFor(const Tank& tank) { return tank.evolveResource.at(size_t(std::max(1, int(tank.evolveLevel()))) - 1); }
+static constexpr float kBright = 0.9f;  // of the flash
 static int cards(RewardType type) { return GameRes::getRes(type); }
 static int levelFor(const Tank& tank) {  // the first tank's first evolution comes early
   int evolve = tank.evolveLevel();
@@ -35,6 +40,9 @@ void TankEvolution::onCreate() {
   SidePanel::onCreate();
   evolveBtn->click.listen(*this, [this] { OnClickEvolve(); });
   evolveCompleteBtn->click.listen(*this, [this] { OnClickEvoComplete(); });
+  evoPanel->get<Button>()->click.listen(*this, [this] {  // who can't wait sees it at once
+    if (evolving && realTime() > since + 0.4) showEvolved();
+  });
 }
 void TankEvolution::onDisable() { evoPanel->setActive(false); }
 
@@ -79,15 +87,19 @@ void TankEvolution::OnClickEvolve() {
     bar->evoTankCard->set(cards(tank->evoCardType));
     bar->evoCard->set(cards(RewardType::EVOLUTION_CARD_TANK));
   }
+  damageBefore = tank->GetDamage();
+  hpBefore = tank->GetHp();
   tank->evolveLevel() = before + 1;
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::CountEvoTank, 1, true);
   DataManager::TutorialEvolve = 4;
   FIRhelper::logEvent("evolve_tank_success");
   evoPanel->setActive(true);
-  run(Evolution(before));
+  since = realTime();
+  evolving = run(Evolution(before));
 }
+// Light gathers around the old one, it shakes, and out of a flash comes the new one.
 Routine TankEvolution::Evolution(int before) {
-  constexpr float kOld = 0.8f;
+  constexpr float kOld = 1.2f;
   evolveCompleteBtn->object->setActive(false);
   evoFx->setActive(false);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->evolveTank);
@@ -95,15 +107,35 @@ Routine TankEvolution::Evolution(int before) {
   stopTweens(figure);
   figure.setScale(1);
   PlayerTank::dress(*evoTankPreview, *tank, before);
+  flash->color.a = 0;
   scaleTo(figure, 0.8f, kOld).ease(Ease::InQuad);
+  shakePosition(figure, {14, 9}, kOld, 26, false);
+  sparkle("Effects/evolve-gather", figure);
+  fadeTo(*flash, kBright, 0.25f).delay(kOld - 0.25f);
   co_await seconds(kOld);
-  PlayerTank::dress(*evoTankPreview, *tank, before + 1);
-  if (evoTankPreview->hasAnimation("Emotion")) {
-    evoTankPreview->play("Emotion");
-    evoTankPreview->play("Idle", true, 1, 0, true);
-  }
-  evoFx->setActive(true);
+  showEvolved();
+}
+void TankEvolution::showEvolved() {
+  evolving.stop();
+  Object& figure = *evoTankPreview->object;
+  stopTweens(figure);
+  stopTweens(*flash);
+  flash->color.a = kBright;
+  fadeTo(*flash, 0, 0.5f);
+  PlayerTank::dress(*evoTankPreview, *tank);
+  evoTankPreview->play("Emotion");
+  evoTankPreview->play("Idle", true, 1, 0, true);
+  figure.setLocalPosition(rectOf(figure).placed);  // wherever the shaking left it
+  figure.setScale(0.8f);
   scaleTo(figure, 1.15f, 0.45f).ease(Ease::OutBack);
+  sparkle("Effects/upgrade-big", figure, {0, 0}, 1.4f);
+  sparkle("Effects/confetti", *evoPanel, {0, 120}, 1.2f);
+  evoFx->setActive(true);
+  countTo(*evoDamage, damageBefore, tank->GetDamage(), 0.8f).delay(0.3f).onEnd([this] { jump(*evoDamage->object); });
+  countTo(*evoHp, hpBefore, tank->GetHp(), 0.8f).delay(0.3f).onEnd([this] { jump(*evoHp->object); });
+  evoDamage->text = std::to_string(damageBefore);
+  evoHp->text = std::to_string(hpBefore);
+  evoStars->text = std::to_string(int(tank->rality) + tank->evolveLevel());
   evolveCompleteBtn->object->setActive(true);
 }
 void TankEvolution::OnClickEvoComplete() {

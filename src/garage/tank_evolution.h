@@ -13,7 +13,9 @@ class TankEvolution : public SidePanel {
   Ref<Label> damage, damageNext, hp, hpNext, stars, starsNext, priceEvolve, priceEvolveCard, priceTankEvolveCard, needs;
   Ref<Image> iconTankEvoCard;
   Ref<Button> evolveBtn, evolveCompleteBtn;
-  Ref<Object> evoPanel, evoFx;  // the moment itself, and its light
+  Ref<Object> evoPanel, evoFx;  // the moment itself, and what shows when it has happened
+  Ref<Label> evoDamage, evoHp, evoStars;
+  Ref<Image> flash;
 
   static bool canEvolve(const Tank& tank);  // with what the player has now
 
@@ -26,6 +28,10 @@ class TankEvolution : public SidePanel {
   void OnClickEvolve();
   void OnClickEvoComplete();
   Routine Evolution(int evolveLevel);
+  void showEvolved();
 
   Tank* tank = nullptr;
+  int damageBefore = 0, hpBefore = 0;
+  Running evolving;
+  double since = 0;
 };

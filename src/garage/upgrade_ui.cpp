@@ -16,6 +16,7 @@
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/bars.h"
+#include "ui/celebration.h"
 #include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
@@ -23,8 +24,8 @@
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
           damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
-          btnGotoShop, btnStarterPack, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, upgradeFx, upgradePanel,
-          evolution, skins, drones, droneIcon, notiEvo, evolveTutorial)
+          btnGotoShop, btnStarterPack, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap, leapLevel, leapGain,
+          upgradePanel, evolution, skins, drones, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
@@ -99,7 +100,7 @@ void UpgradeUI::Show() {
   lockUpgradeAction = DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= 100;
   if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(lockUpgradeAction);
-  upgradeFx->object->setActive(false);
+  leap->setActive(false);
   bool evolves = DataManager::TutorialEvolve < 2 && TankEvolution::canEvolve(tanks()[0]) && tanks()[0].evolveLevel() == 1;
   if (evolves && !lockUpgradeAction) {
     DataManager::TutorialEvolve = 2;
@@ -158,6 +159,7 @@ void UpgradeUI::SelectTank(int index) {
 }
 
 // --- what it says ------------------------------------------------------------------------------------------------------------------------
+constexpr int kEvolveFrom = 4, kDronesFrom = 6;  // campaign levels: a new player has neither cards nor gems
 void UpgradeUI::show() {
   const Tank& tank = tanks()[tankIndex];
   bool owned = tank.isUnlock();
@@ -177,7 +179,8 @@ void UpgradeUI::show() {
   notBuyOb->setActive(false);
   UIExtention::SetValue(otherUnlock.get(), "");
   owned ? showOwned(tank) : showForSale(tank);
-  elvoveBtn->object->setActive(owned && tank.evolveLevel() < int(tank.evolveResource.size()));
+  bool mayEvolve = GameRes::GetLevel(Level_type::Normal) >= kEvolveFrom || TankEvolution::canEvolve(tank);
+  elvoveBtn->object->setActive(owned && mayEvolve && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() == 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
   showDrones(tank);
   select->object->setActive(owned && !isCurrent(tank));
@@ -188,8 +191,9 @@ void UpgradeUI::show() {
   if (TopUI* bar = UIManager::Instance()->topUI.get(); bar && sidePanel == evolution.get()) bar->ShowTankCards(tankIndex);
 }
 void UpgradeUI::showDrones(const Tank& tank) {
+  bool mayHave = GameRes::GetLevel(Level_type::Normal) >= kDronesFrom || std::ranges::any_of(PlayerDrone::all(), &Drone::isUnlock);
   for (int side = 0; side < int(droneBtn.size()); ++side) {
-    droneBtn[side]->object->setActive(tank.isUnlock());
+    droneBtn[side]->object->setActive(tank.isUnlock() && mayHave);
     const Drone* fitted = tank.GetDrone(side);
     droneIcon[side]->picture = fitted ? fitted->avatar : Picture::named("Icons/plus");
   }
@@ -250,10 +254,41 @@ void UpgradeUI::showForSale(const Tank& tank) {
 }
 
 // --- what the player does ----------------------------------------------------------------------------------------------------------------
-static void punchScale(Label& label) {
-  stopTweens(*label.object);
-  label.object->setScale(1.35f);
-  scaleTo(*label.object, 1, 0.35f).ease(Ease::OutBack);
+// Quick taps send one after the other.
+static void rise(Label& number, int gain) {
+  constexpr float kRises = 0.8f;
+  jump(*number.object);
+  Object& made = instantiate(*number.object, number.object->parent());
+  made.setScale(1.4f);
+  auto& text = *made.get<Label>();
+  text.text = "+" + std::to_string(gain);
+  text.color = Color::hex(0x8fe06a);
+  text.rect().at += vec2(128, -10);
+  slideYTo(text.rect(), text.rect().at.y + 62, kRises).ease(Ease::OutCubic).realTime();
+  fadeTo(text, 0, 0.3f).delay(kRises - 0.3f).realTime().onGone([&made] { destroy(made); });
+}
+void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
+  constexpr int kLeaps = 10;
+  constexpr float kShown = 1.8f;
+  jump(*level->object);
+  rise(*damage, tank.GetDamage() - damageBefore);
+  rise(*hp, tank.GetHp() - hpBefore);
+  Object& figure = *shown->object;
+  stopTweens(figure);
+  figure.setScale(vec2(1.07f, 0.9f));
+  scaleTo(figure, 1, 0.4f).ease(Ease::OutElastic).realTime();
+  bool leaps = (tank.level() + tank.levelStart) % kLeaps == 0;
+  sparkle(leaps ? "Effects/upgrade-big" : "Effects/upgrade", figure);
+  if (!leaps) return;
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  shown->play("Emotion");
+  shown->play("Idle", true, 1, 0, true);
+  UIExtention::SetText(leapLevel.get(), "Level_x", {std::to_string(tank.level())});
+  leapGain->text = "+" + std::to_string(100 * (tank.GetDamage() - damageBefore) / std::max(1, damageBefore)) + " %";
+  leap->setActive(false);  // it appears anew
+  leap->setActive(true);
+  cancel("Leap");
+  later("Leap", kShown, [this] { leap->setActive(false); });
 }
 
 void UpgradeUI::UpgradeClick() {
@@ -261,15 +296,13 @@ void UpgradeUI::UpgradeClick() {
   if (!tank.isUnlock() || atTheTop(tank)) return;
   Price cost = upgradePrice(tank);
   if (!cost.take("upgrade_tank")) return;
+  int damageBefore = tank.GetDamage(), hpBefore = tank.GetHp();
   tank.Upgrade();
   if (DataManager::totalDayLogin <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
   DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(false);
   lockUpgradeAction = false;
-  upgradeFx->object->setActive(true);
-  upgradeFx->color.a = 0.8f;
-  fadeTo(*upgradeFx, 0, 0.7f);
-  for (Ref<Label> better : {level, damage, hp}) punchScale(*better);
+  celebrate(tank, damageBefore, hpBefore);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_tank_" + std::to_string(tankIndex));
   QuestManager::AddDailyQuestProgress(DailyQuestType::UPGRADE);
@@ -288,6 +321,7 @@ void UpgradeUI::bought(const Tank& tank) {
   tank.UnLock();
   FIRhelper::logEvent("upgrade_click_unlock_tank_" + std::to_string(indexOf(tank)));
   use(tank);
+  DataManager::showGifts({}, false, {{tank.rewardType, 1}});
 }
 void UpgradeUI::watchFor(Tank& tank) {
   if (DataManager::CountAdsWatchTankInDay < 1) return UIManager::Instance()->ShowToast("no_ads");

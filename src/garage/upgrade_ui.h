@@ -28,7 +28,8 @@ class UpgradeUI : public UIBase {
   Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop, btnStarterPack;
   std::vector<Ref<Button>> droneBtn;
   Ref<Object> levelRow, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
-  Ref<Image> upgradeFx;  // shines for a moment
+  Ref<Object> leap;  // for each tenth level, which brings much more
+  Ref<Label> leapLevel, leapGain;
   Ref<Object> upgradePanel, notiEvo, evolveTutorial;
   Ref<TankEvolution> evolution;  // each takes the place of upgradePanel
   Ref<UISkinsSlt> skins;
@@ -60,6 +61,7 @@ class UpgradeUI : public UIBase {
   void showPrice(const char* icon, const std::string& text, bool affordable);  // no text: there is none
   void showForSale(const Tank& tank);
   void UpgradeClick();
+  void celebrate(const Tank& tank, int damageBefore, int hpBefore);
   void UnLockClick();
   static void use(const Tank& tank);
   static void bought(const Tank& tank);

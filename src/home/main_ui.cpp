@@ -1,5 +1,7 @@
 #include "home/main_ui.h"
 
+#include <set>
+
 #include "account/account.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
@@ -14,6 +16,7 @@
 #include "engine/ui/rect.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
+#include "home/mode_popups.h"
 #include "home/new_day.h"
 #include "home/pass_button.h"
 #include "mail/mail.h"
@@ -22,14 +25,16 @@
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/boosters.h"
+#include "ui/just_opened.h"
 #include "ui/reward_popups.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
+RECORD(Opening, level, buttons)
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
           militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
-          boosterCtrlUI, gemReward)
+          boosterCtrlUI, gemReward, opens)
 
 static constexpr int kSpinFrom = 5;  // campaign level: the wheel, and the slot machine
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
@@ -45,6 +50,10 @@ void MainUI::SetUp() {
     DataManager::TutorialSpin = 2;
     showWheel();
     btnSpin->press();
+  });
+  tutorialSpin->child("Later")->get<Button>()->click.listen(*this, [this] {
+    DataManager::TutorialSpin = 2;  // the free turn stays
+    showWheel();
   });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
   btnTank->click.listen(*this, [] {
@@ -67,7 +76,9 @@ void MainUI::Show() {
   RefreshUI();
   askServer();
   sendProgress();
+  later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
+void MainUI::Back() { tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back(); }
 // With an account another machine may go on from here at any time.
 void MainUI::sendProgress() {
   constexpr float kEach = 60;
@@ -110,6 +121,7 @@ void MainUI::RefreshUI() {
     forgetWhenEventsWereAsked();
     askServer();
   }
+  openButtons();
   boosterCtrlUI->SetUpBooster();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
   showFreeGems();
@@ -120,7 +132,40 @@ void MainUI::RefreshUI() {
   btnBattlePass->UpdateUIBattlePass();
   showFirstDays();
   showWheel();
+  hideClosed();
 }
+
+// --- what isn't open yet isn't there -----------------------------------------------------------------------------------------------------
+static std::set<UIName> closed;
+static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
+void MainUI::openButtons() {
+  for (const Opening& opening : opens)
+    if (shownLevel > 0 && opening.level > shownLevel && opening.level <= campaignLevel())
+      for (Ref<Object> button : opening.buttons) button->setActive(true);
+  shownLevel = campaignLevel();
+}
+void MainUI::hideClosed() {
+  const Saved<int> known{"home_level", 1};
+  int fresh = 0;
+  closed.clear();
+  for (const Opening& opening : opens)
+    for (Ref<Object> button : opening.buttons)
+      if (opening.level > shownLevel) {
+        button->setActive(false);
+        if (auto* leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
+      } else if (opening.level > known && button->active()) {
+        popIn(*button, fresh++);
+      }
+  if (known < shownLevel) known = shownLevel;
+}
+void MainUI::tellUnlocked() {
+  if (!FeatureUnlockUI::waits()) return;
+  if (tutorialSpin->active() || !UIManager::Instance()->InFront(UIName::MAIN))
+    later("Unlocked", 0.6f, [this] { tellUnlocked(); });
+  else
+    FeatureUnlockUI::tell();
+}
+
 // What the first days have goes when they are over.
 void MainUI::showFirstDays() {
   constexpr int kGifts = 7;
@@ -136,6 +181,8 @@ void MainUI::showFirstDays() {
 void MainUI::showWheel() {
   bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);
   btnSpin->object->setActive(open);
+  constexpr int kJustOpened = 2;  // levels
+  if (open && DataManager::TutorialSpin == 0 && campaignLevel() < kSpinFrom + kJustOpened) DataManager::TutorialSpin = 1;
   bool lesson = open && DataManager::TutorialSpin == 1;
   if (!lesson && !tutorialSpin->active()) return;
   tutorialSpin->setActive(lesson);
@@ -165,8 +212,8 @@ void MainUI::showFreeGems() {
 }
 
 bool MainUI::CheckNoti() {
-  return hasBadge(UIName::DAILY_GIFT) || hasBadge(UIName::DAILY_QUEST) || hasBadge(UIName::MILITARYRANK) ||
-         (GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && hasBadge(UIName::LUCKY_SPIN));
+  constexpr UIName kHere[] = {UIName::DAILY_GIFT, UIName::DAILY_QUEST, UIName::MILITARYRANK, UIName::LUCKY_SPIN};
+  return std::ranges::any_of(kHere, [](UIName name) { return !closed.contains(name) && hasBadge(name); });
 }
 
 void MainUI::OnClickPlay() {

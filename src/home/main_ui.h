@@ -10,6 +10,11 @@ class Label;
 class Rect;
 class SkeletonView;
 
+struct Opening {  // what the home screen has from a campaign level on
+  int level = 1;
+  std::vector<Ref<Object>> buttons;
+};
+
 class MainUI : public UIBase {
  public:
   Ref<Rect> backdrop;
@@ -22,11 +27,13 @@ class MainUI : public UIBase {
   Ref<BoosterCtrlUI> boosterCtrlUI;
   Ref<Object> tutorialSpin;  // points at the wheel; most other buttons rest meanwhile
   int gemReward = 5;         // for one film
+  std::vector<Opening> opens;
 
   void SetUp() override;
   void Show() override;
   void RefreshUI() override;
   void onLateFrame(float) override;
+  void Back() override;
 
   void OnNameChange();
   static bool CheckNoti();  // for the badge of the home tab
@@ -39,7 +46,11 @@ class MainUI : public UIBase {
   void OnClickPlay();
   void OnClickGetGem();
   void showWheel();
+  void openButtons();
+  void hideClosed();
+  void tellUnlocked();
   void showFirstDays();
   static void TutorialSkinTank();
   static void CheckUnlockTank5n6();
+  int shownLevel = 0;  // of the campaign
 };

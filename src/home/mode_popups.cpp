@@ -1,14 +1,45 @@
 #include "home/mode_popups.h"
 
+#include "base/saved.h"
 #include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "sdk/game_res.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(FeatureUnlockUI, UIBase, confirm, iconImg, tileText, descText)
+
+static UIName screenOf(UnlockFeature feature) {
+  switch (feature) {
+    case UnlockFeature::BossMode:
+      return UIName::BossMap;
+    case UnlockFeature::MazeOfDeath:
+      return UIName::MazeOfDeath;
+    default:  // the lane battle too: its button there asks for an account first
+      return UIName::MODE_SLT;
+  }
+}
+// Only what opened just now: whoever comes with an old save knows the rest.
+static const Saved<int> told{"unlock_told", 1};
+static const UnlockObject* news() {
+  constexpr int kJustNow = 3;
+  int level = GameRes::GetLevel(Level_type::Normal);
+  for (const UnlockObject& unlock : unlockObjects())
+    if (unlock.unlockLevel > told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
+        UIManager::IsBuilt(screenOf(unlock.unlockType)))
+      return &unlock;
+  return nullptr;
+}
+bool FeatureUnlockUI::waits() { return news(); }
+void FeatureUnlockUI::tell() {
+  const UnlockObject* unlock = news();
+  if (!unlock) return;
+  told = unlock->unlockLevel;
+  UIManager::Instance()->ShowUI<FeatureUnlockUI>(UIName::FEATUREUNLOCK, kKeepTopBar, 2)->Initialized(*unlock, {});
+}
 
 void FeatureUnlockUI::SetUp() {
   UIBase::SetUp();
@@ -23,8 +54,8 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
 }
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {
-    GameManager::Instance()->BackMenu(true);
-    UIManager::Instance()->Open(unlockObject->unlockType == UnlockFeature::BossMode ? UIName::BossMap : UIName::MODE_SLT, 0);
+    if (GameManager::Instance()->gameState != GameState::MENU) GameManager::Instance()->BackMenu(true);
+    UIManager::Instance()->Open(screenOf(unlockObject->unlockType), 0);
   }
   if (auto action = confirmCb) action();
   Hide();

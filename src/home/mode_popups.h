@@ -12,6 +12,9 @@ class FeatureUnlockUI : public UIBase {
   Ref<Image> iconImg;
   Ref<Label> tileText, descText;
 
+  static bool waits();  // something has opened that the player wasn't told of
+  static void tell();
+
   void Initialized(const UnlockObject& unlocked, std::function<void()> onConfirm);
   void OnClickConfirm();
   void SetUp() override;

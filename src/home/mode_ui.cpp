@@ -1,5 +1,6 @@
 #include "home/mode_ui.h"
 
+#include "account/account.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -7,12 +8,16 @@
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "ui/badges.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival)
+COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
+          lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint, newAttack)
 
-static constexpr int kSurvivalFrom = 20;  // campaign level
+static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
+static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
+static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
 void ModeUI::SetUp() {
@@ -20,18 +25,26 @@ void ModeUI::SetUp() {
   auto leadsTo = [this](Button& button, UIName screen, int from) {
     button.click.listen(*this, [this, screen, from] {
       if (campaignLevel() < from) return;
+      TutorialCommander(false);
       UIManager::Instance()->Open(screen, 0);
       if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
   leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
-  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, 0);
+  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
+  ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
 }
 void ModeUI::Show() {
   UIBase::Show();
   UpdateUI();
+  bool isNew = campaignLevel() >= commanderFrom() && !DataManager::TutorialCM;
+  if (isNew) DataManager::TutorialCM = true;
+  TutorialCommander(isNew);
+}
+void ModeUI::TutorialCommander(bool points) {
+  for (Ref<Object> part : {tutorialCommander, hint}) part->setActive(points);
 }
 
 void ModeUI::UpdateUI() {
@@ -41,17 +54,29 @@ void ModeUI::UpdateUI() {
     UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
   };
   lock(*lockBoss, kBossesFrom);
-  lock(*lockSurvival, kSurvivalFrom);
+  lock(*lockSurvival, survivalFrom());
+  lock(*lockModeCommander, commanderFrom());
+  lock(*lockMaze, mazeFrom());
+  newAttack->setActive(hasBadge(UIName::MODE_COMMANDER));
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));
 }
 
 void ModeUI::ClickButtonSurvival() {
-  if (campaignLevel() < kSurvivalFrom) return;
+  if (campaignLevel() < survivalFrom()) return;
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
+  Hide();
+}
+
+// The others know him by his account.
+void ModeUI::OnClickBtnModeCommander() {
+  if (campaignLevel() < commanderFrom()) return;
+  TutorialCommander(false);
+  if (!DataManager::IsLogin()) return account::signIn();
+  UIManager::Instance()->Open(UIName::MODE_COMMANDER, 3);
   Hide();
 }

@@ -5,13 +5,15 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/game_helper.h"
+#include "sdk/languages.h"
 #include "sdk/remote_config.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/settings_access.h"
 #include "sound/audio_manager.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(SettingUI, UIBase, ButtonHome, ButtonResume, ButtonRate, musicBtn, soundBtn, vibrateBtn, versionText)
+COMPONENT(SettingUI, UIBase, ButtonHome, ButtonResume, ButtonRate, musicBtn, soundBtn, vibrateBtn, languageBtn, versionText)
 
 void SettingUI::SetUp() {
   UIBase::SetUp();
@@ -23,6 +25,7 @@ void SettingUI::SetUp() {
       SDKManager* sdk = SDKManager::Instance();
       sdk && sdk->showRate() ? Hide() : UIManager::Instance()->ShowToast("rated");
     });
+  if (languageBtn) languageBtn->click.listen(*this, [this] { nextLanguage(); });
   musicBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setMusicEnable(on); });
   soundBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setSoundEnable(on); });
   vibrateBtn->changed.listen(*this, [](bool on) { GameHelper::ChangeSettingVibrate(on); });
@@ -32,6 +35,7 @@ void SettingUI::Show() {
   musicBtn->set(AudioManager::Instance()->musicEnable());
   soundBtn->set(AudioManager::Instance()->soundEnable());
   vibrateBtn->set(PlayerPrefsUtil::VibrateSetting != 0);
+  showLanguage();
 }
 void SettingUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
@@ -39,6 +43,23 @@ void SettingUI::Hide(bool hasShowOutAnim) {
   if (!ButtonResume || !game || !game->timeStop.held()) return;
   game->timeStop.release();
   if (game->gameState == GameState::PAUSE) game->gameState = GameState::PLAYING;
+}
+
+// Each tap brings the next language, and all texts change at once.
+static std::string language() {
+  const std::string& code = MutilLanguage::Instance().languageCode4mutil;
+  return code == "default" ? "en" : code;
+}
+void SettingUI::showLanguage() {
+  if (languageBtn) UIExtention::SetText(languageBtn->getInChildren<Label>(), "language_name_" + language());
+}
+void SettingUI::nextLanguage() {
+  std::vector<std::string> all = MutilLanguage::languages();
+  all.insert(all.begin(), "en");  // the default texts
+  auto now = std::find(all.begin(), all.end(), language());
+  MutilLanguage::Instance().setLang(now == all.end() || ++now == all.end() ? all.front() : *now);
+  showLanguage();
+  UIManager::Instance()->RefreshUI();
 }
 
 void SettingUI::goHome() {

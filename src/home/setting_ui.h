@@ -1,4 +1,5 @@
-// The player's switches: music, sound and vibration. The same class is the pause screen of a battle, which has Resume and Home besides.
+// The player's switches: music, sound and vibration, and his language. The same class is the pause screen of a battle, which has Resume and
+// Home besides.
 #pragma once
 #include "ui/ui_base.h"
 
@@ -9,6 +10,7 @@ class SettingUI : public UIBase {
  public:
   Ref<Button> ButtonHome, ButtonResume, ButtonRate;  // a screen has those that it needs
   Ref<Toggle> musicBtn, soundBtn, vibrateBtn;
+  Ref<Button> languageBtn;
   Ref<Label> versionText;
 
   void SetUp() override;
@@ -18,4 +20,6 @@ class SettingUI : public UIBase {
 
  private:
   void goHome();
+  void showLanguage();
+  void nextLanguage();
 };

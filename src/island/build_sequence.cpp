@@ -1,8 +1,11 @@
 #include "island/build_sequence.h"
 
 #include "engine/core/random.h"
+#include "engine/core/routine.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/stage/particles.h"
 #include "engine/stage/solids.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
@@ -10,10 +13,11 @@
 #include "island/island_object.h"
 #include "island/mg_pvp.h"
 #include "sound/audio_manager.h"
+#include "ui/celebration.h"
 
 COMPONENT(HoldButton, Button)
-COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, lesson, iconPointHouse, targetStar, recProgress,
-          txtPointToBuild, txtProgress, txtStarValue)
+COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, complete, lesson, iconPointHouse, targetStar,
+          recProgress, txtPointToBuild, txtProgress, txtStarValue)
 
 void HoldButton::pressed(const Touch& touch) {
   Button::pressed(touch);
@@ -28,10 +32,14 @@ void HoldButton::onDisable() {
   fingers = 0;
 }
 
-void BuildSequence::onCreate() { ready->setActive(false); }
+void BuildSequence::onCreate() {
+  ready->setActive(false);
+  complete->setActive(false);
+}
 void BuildSequence::onDisable() {
   stage = nullptr;
   done = true;
+  complete->setActive(false);
   for (Ref<Object> token : std::exchange(tokens, {}))
     if (token) destroy(*token);  // or it would arrive where nobody builds any more
 }
@@ -55,6 +63,7 @@ void BuildSequence::go(IslandObject& next) {
   island = &next;
   moving = false;
   ready->setActive(true);
+  recProgress->object->setActive(true);
   island->curComponentFill()->PlayFxFill(true);
   island->ShowSmoke(repaired < MGPvP::MAX_PROGRESS_FIXED);
   mark();
@@ -79,7 +88,7 @@ void BuildSequence::onFrame(float) {
     ready->setActive(false);
     island->curComponentFill()->PlayFxFill(false);
     if (onCompleteBuild) onCompleteBuild();
-  } else if (left > 0 && !moving && btnHoldToBuild->isHold() && realTime() >= lastTime + kEach) {
+  } else if (left > 0 && !moving && (btnHoldToBuild->isHold() || input().held(Control::fire)) && realTime() >= lastTime + kEach) {
     lastTime = realTime();
     tick();
   }
@@ -121,6 +130,7 @@ void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next
   house.UpdateFill(float(built) / float(house.data.require));
   if (built < house.data.require) return;
   shakeScale(*house.object, 0.12f, 0.5f);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayLevelUpFx();
   if (houseFinished) houseFinished(now);
   sendStars(placeOf(house, 1), stars, next);
 }
@@ -137,10 +147,35 @@ void BuildSequence::sendStars(vec2 from, int stars, int next) {
         if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
         txtStarValue->text = std::to_string(shownStars += share);
         shakeScale(*targetStar->object, 0.25f, 0.2f);
-        if (last && next >= 0 && nextIsland) nextIsland(next);
+        if (last && next >= 0) run(celebrate(next));
       });
     });
   }
+}
+
+// Fireworks over one house after the other. A tap leads on at once.
+Routine BuildSequence::celebrate(int next) {
+  constexpr double kSeen = 2.6;
+  complete->setActive(true);
+  recProgress->object->setActive(false);
+  sparkle("Effects/confetti", *complete, {0, 120}, 1.3f);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->evolveTank);
+  if (island)
+    for (size_t i = 0; i < island->houses.size(); ++i)
+      if (Ref<ComponentFill> house = island->houses[i])
+        later("Joy", 0.3f * float(i), [this, house] {
+          if (!house || !stage) return;
+          shakeScale(*house->object, 0.2f, 0.6f);
+          sparkle("Effects/salute", *complete, placeOf(*house, 1.4f), 1.8f);
+        });
+  double end = realTime() + kSeen;
+  co_await until([end] {
+    const Pointer* finger = input().pointer();
+    return realTime() >= end || (finger && finger->pressed);
+  });
+  cancel("Joy");
+  complete->setActive(false);
+  if (nextIsland) nextIsland(next);
 }
 
 void BuildSequence::fly(const Object& token, vec2 from, vec2 to, float bend, float seconds, std::function<void()> onEnd) {

@@ -26,6 +26,7 @@ class BuildSequence : public Component {
  public:
   Ref<HoldButton> btnHoldToBuild;
   Ref<Object> tfPointHouse, tfPointStar, ready;  // tokens to copy; ready: shown while one can build
+  Ref<Object> complete;                          // shown when the last house of an island stands
   Ref<Object> lesson;                            // points at the button until the player has held it for the first time
   Ref<Rect> iconPointHouse, targetStar, recProgress;
   Ref<Label> txtPointToBuild, txtProgress, txtStarValue;
@@ -50,6 +51,7 @@ class BuildSequence : public Component {
   void fly(const Object& token, vec2 from, vec2 to, float bend, float seconds, std::function<void()> onEnd);
   vec2 placeOf(const ComponentFill& house, float share) const;
   void mark();
+  Routine celebrate(int nextIsland);
 
   Ref<Diorama> stage;
   Ref<IslandObject> island;

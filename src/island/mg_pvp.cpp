@@ -1,5 +1,6 @@
 #include "island/mg_pvp.h"
 
+#include "battle/hud/lose_ui.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
 #include "data/server_clock.h"
@@ -47,6 +48,10 @@ void MGPvP::onCreate() {
   };
   raidSteps = {search, [] { Instance()->meetAnyone(); }, UIIslandEnd::open, UIIslandEnd::goOn, UIIslandEnd::buildAtOnce};
   onRaidOver.listen(*this, [this](bool isWin) { over(isWin); });
+  onRetry.listen(*this, [this] {
+    begin(raid().isRevenge);
+    meet(DataUser(currentUserAttack), isFakeData);
+  });
 }
 void MGPvP::onDestroy() {
   Singleton::onDestroy();

@@ -17,10 +17,10 @@ struct RecordDataMatchCM {
   int randSeed = 0;
   int64_t timeStartGame = 0;  // Unix milliseconds; no two of a player are the same
   uint32_t endFrame = 0;
-  int idxUserWin = 0;                // 0 the attacker, 1 the defender
-  bool isExitMap = false;            // the attacker left
-  std::vector<DataUserInfor> Users;  // in this order
-  std::vector<ActionUserInGame> actions;
+  int idxUserWin = 0;                     // 0 the attacker, 1 the defender
+  bool isExitMap = false;                 // the attacker left
+  std::vector<DataUserInfor> Users = {};  // in this order
+  std::vector<ActionUserInGame> actions = {};
 
   void SaveByte();  // writes data from the rest
   bool check();     // and the other way round; false: no sense

@@ -8,10 +8,11 @@
 
 COMPONENT(AudioManager, Singleton<AudioManager>, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank,
           slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2,
-          lose2, impact, win, lose, main, button, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
+          lose2, impact, win, lose, main, button, coin, levelUp, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
 
 constexpr float kMusicVolume = 0.5f;
 static const Saved<int> sound{"sound", 1};
+static const Saved<int> battleSong{"battle_song", 0};
 static Saved<int> music() { return {"music", ConfigStats::cfDefaultDisableMusic ? 0 : 1}; }
 
 bool AudioManager::soundEnable() const { return sound != 0; }
@@ -67,6 +68,14 @@ void AudioManager::startMusic(Sound clip) {
 void AudioManager::PlayUIBg() { startMusic(main); }
 void AudioManager::PlayGameplayBg(int index) {
   if (index >= 0 && index < int(ingame.size())) startMusic(ingame[index]);
+}
+void AudioManager::PlayBattleBg() {
+  constexpr int kFirst = 2;
+  int songs = int(ingame.size()) - kFirst - 1;
+  if (songs <= 0) return;
+  int chosen = std::clamp(battleSong.get(), 0, songs - 1);
+  PlayGameplayBg(kFirst + chosen);
+  battleSong = (chosen + 1) % songs;
 }
 
 void AudioManager::PlayMove(bool isPlayer) {

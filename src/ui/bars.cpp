@@ -6,6 +6,7 @@
 #include "engine/ui/motion.h"
 #include "sdk/fir_helper.h"
 #include "ui/badges.h"
+#include "ui/just_opened.h"
 #include "ui/store.h"
 #include "ui/ui_manager.h"
 
@@ -40,11 +41,16 @@ void TopUI::onStep(float) {
   if (energy->amount != int(DataManager::EnergyInGame)) energy->set(int(DataManager::EnergyInGame), true);
 }
 
+static bool shopIsOpen() {
+  UIController* tabs = UIManager::Instance()->controllerUI.get();
+  return !tabs || tabs->isOpen(UIName::SHOP);
+}
 void TopUI::ShowTopGroup(int index) {
   for (const TopUIGroup& group : uiGroup)
     for (Ref<Object> item : group.groupItem) item->setActive(false);
   for (Ref<Object> item : uiGroup.at(index).groupItem) item->setActive(true);
   if (index == 0) energy->object->setActive(ConfigStats::cfUseEnergy);
+  if (!shopIsOpen()) OffPlusGoldGem(false);
   UpdateAllText();
 }
 void TopUI::UpdateAllText() {
@@ -70,6 +76,7 @@ void TopUI::ShowTankCards(int tank) {
   evoTankCard->object->child("Icon")->get<Image>()->picture = ItemData::GetIcon(PlayerTank::GetEvoCardType(tank));
 }
 void TopUI::OffPlusGoldGem(bool isActive) {
+  isActive = isActive && shopIsOpen();
   coin->plus->object->setActive(isActive);
   gem->plus->object->setActive(isActive);
 }
@@ -125,6 +132,7 @@ void UIController::Animation(DataUIController& tab) {
     slideYTo(*left.image, startPoint, 0.1f).realTime();
   }
   current = int(&tab - data.data());
+  if (Object* mark = tab.btn->object->child("New")) destroy(*mark);
   tab.objChoose->setActive(true);
   scaleTo(*tab.image->object, scaleUp, 0.1f).realTime();
   slideYTo(*tab.image, endPoint, 0.1f).realTime();
@@ -135,12 +143,34 @@ void UIController::OnClickTab(DataUIController& tab) {
   UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);  // hides a screen that was open already: a pressed tab shows its screen anew
 }
 
+static bool isOpen(const DataUIController& tab) {
+  return GameRes::GetLevel(Level_type::Normal) >= tab.fromLevel && UIManager::IsBuilt(tab.uiName);
+}
+bool UIController::isOpen(UIName name) const {
+  return std::any_of(data.begin(), data.end(), [&](const DataUIController& tab) { return tab.uiName == name && ::isOpen(tab); });
+}
+// The first gold is for the garage: a hand points there.
+static bool garageLessonWaits() {
+  constexpr int kEnough = 100;
+  return DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= kEnough;
+}
+// While there is nowhere else to go, the bar isn't there; a tab that opens pops in.
 void UIController::showTabs() {
-  int level = GameRes::GetLevel(Level_type::Normal);
-  for (DataUIController& tab : data) tab.btn->object->setActive(level >= tab.fromLevel && UIManager::IsBuilt(tab.uiName));
+  const Saved<int> known{"tabs_level", 1};
+  int level = GameRes::GetLevel(Level_type::Normal), open = 0, fresh = 0;
+  for (DataUIController& tab : data) {
+    tab.btn->object->setActive(::isOpen(tab));
+    open += ::isOpen(tab);
+    bool here = current >= 0 && &tab == &data[current];
+    if (::isOpen(tab) && !here && tab.fromLevel > known) popIn(*tab.btn->object, fresh++);
+    if (Object* hand = tab.btn->object->child("Lesson")) hand->setActive(garageLessonWaits() && !here);
+  }
+  get<Group>()->alpha = open > 1;
+  get<Group>()->tappable = open > 1;
+  if (known < level) known = level;
 }
 void UIController::RefreshUI() {
   if (current < 0) return;
   showTabs();
-  for (DataUIController& tab : data) tab.noti->setActive(hasBadge(tab.uiName));
+  for (DataUIController& tab : data) tab.noti->setActive(&tab != &data[current] && hasBadge(tab.uiName));
 }

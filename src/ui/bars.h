@@ -54,7 +54,8 @@ class UIController : public UIBase {
   void RefreshUI() override;
   void Hide(bool hasShowOutAnim = false) override;
   bool leadsTo(UIName name) const;
-  void select(UIName name);  // moves to that screen's tab, and hides the screen of the tab that is left; nothing when it has none
+  bool isOpen(UIName name) const;  // a tab that the player may use by now
+  void select(UIName name);        // moves to that screen's tab, and hides the screen of the tab that is left; nothing when it has none
 
  private:
   void showTabs();

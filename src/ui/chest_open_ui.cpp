@@ -1,5 +1,7 @@
 #include "ui/chest_open_ui.h"
 
+#include "data/data_manager.h"
+#include "data/tanks.h"
 #include "engine/core/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -8,7 +10,9 @@
 #include "sound/audio_manager.h"
 #include "ui/reward_list.h"
 
-COMPONENT(ChestOpenUI, UIBase, chestLid, chestSkeleton, chestAnim, rays, chestGift, nameItemText, itemAmount, rewardListUI, continueBtn)
+RECORD(ChestLook, chest, wood, metal)
+COMPONENT(ChestOpenUI, UIBase, chestLid, chestSkeleton, chestAnim, rays, chestGift, nameItemText, itemAmount, rewardListUI, continueBtn,
+          wood, metal, looks)
 
 void ChestOpenUI::SetUp() {
   UIBase::SetUp();
@@ -19,10 +23,20 @@ void ChestOpenUI::block(float seconds) {
   cancel("Opening");
   later("Opening", seconds, [] {});
 }
-void ChestOpenUI::OpenGift(const Gifts& gifts) {
+void ChestOpenUI::dress(RewardType chest) {
+  auto look = std::find_if(looks.begin(), looks.end(), [chest](const ChestLook& each) { return each.chest == chest; });
+  if (look == looks.end()) look = looks.begin();
+  for (Ref<Image> part : wood) part->color = look->wood;
+  for (Ref<Image> part : metal) part->color = look->metal;
+}
+void ChestOpenUI::OpenGift(const Gifts& gifts, RewardType chest) {
   constexpr float kOpens = 0.85f;
-  if (gifts.empty()) return Hide();
+  dress(chest);
   allReward = gifts;
+  auto first = std::stable_partition(allReward.begin(), allReward.end(), [](auto& gift) { return !PlayerTank::GetTank(gift.rewardType); });
+  tanks.assign(first, allReward.end());
+  allReward.erase(first, allReward.end());
+  if (allReward.empty()) return Hide();
   idx = 0;
   isComplete = false;
   for (const char* pending : {"Reveal", "Next"}) cancel(pending);
@@ -76,6 +90,6 @@ void ChestOpenUI::ShowAllGift() {
 void ChestOpenUI::Hide(bool hasShowOutAnim) {
   auto after = std::exchange(OnComplete, nullptr);
   UIBase::Hide(hasShowOutAnim);
+  if (!tanks.empty()) return DataManager::showGifts(std::move(after), false, std::exchange(tanks, {}));
   if (after) after();
 }
-void ChestOpenUI::onFrame(float time) { rays->setLocalAngle(rays->localAngle() + 20 * time); }

@@ -8,6 +8,11 @@ class Label;
 class Rect;
 class RewardListUI;
 
+struct ChestLook {
+  RewardType chest = RewardType::NONE;
+  Color wood, metal;
+};
+
 class ChestOpenUI : public UIBase {
  public:
   Ref<Rect> chestLid;
@@ -16,23 +21,26 @@ class ChestOpenUI : public UIBase {
   Ref<Label> nameItemText, itemAmount;
   Ref<RewardListUI> rewardListUI;
   Ref<Button> continueBtn;
+  std::vector<Ref<Image>> wood, metal;  // the chest's parts, coloured by its kind
+  std::vector<ChestLook> looks;         // the first for all that aren't named
 
   std::function<void()> OnComplete;  // once, when the screen goes
 
-  void OpenGift(const Gifts& gifts);
+  void OpenGift(const Gifts& gifts, RewardType chest = RewardType::NONE);
   void OnNextGift();
 
   void SetUp() override;
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override { OnNextGift(); }
-  void onFrame(float time) override;
 
  private:
+  void dress(RewardType chest);
   void block(float seconds);
   void OnOpenEvent();
   void ShowAllGift();
 
   Gifts allReward;
+  Gifts tanks;  // they come last, each with its own moment
   size_t idx = 0;
   bool isComplete = false;
 };

@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
 #include "sound/audio_manager.h"
+#include "ui/new_tank.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -32,13 +33,18 @@ static void chime() {
 void UIGiftPopup::SetUp() {
   UIBase::SetUp();
   x2Button->click.listen(*this, [this] { OnX2Click(); });
+  auto* moment = skeletonGraphic->getInParents<NewTank>();
+  moment->get<Button>()->click.listen(*this, [this, moment] {
+    if (moment->seen()) Hide();
+  });
 }
 bool UIGiftPopup::showTank(const Gifts& gifts) {
-  const Tank* tank = gifts.size() == 1 && startsWith(gifts[0].rewardType, "TANK_") ? PlayerTank::GetTank(gifts[0].rewardType) : nullptr;
-  skeletonGraphic->object->setActive(tank);
+  const Tank* tank = PlayerTank::GetTank(gifts.at(0).rewardType);
+  auto& moment = *skeletonGraphic->getInParents<NewTank>();
+  moment.object->setActive(tank);
   rewardList->object->setActive(!tank);
   if (!tank) return false;
-  PlayerTank::dress(*skeletonGraphic, *tank);
+  moment.show(*tank);
   UIExtention::SetText(nameItem.get(), tank->name);
   return true;
 }
@@ -50,12 +56,19 @@ static void makeRoom(RewardListUI& list, size_t gifts) {
   list.get<Rect>()->size = kRoom / scale;
 }
 void UIGiftPopup::ShowGift(std::function<void()> onHide, bool isShowX2, const Gifts& gifts) {
+  auto tank = std::find_if(gifts.begin(), gifts.end(), [](const GiftData& gift) { return PlayerTank::GetTank(gift.rewardType); });
+  if (tank != gifts.end() && gifts.size() > 1) {  // it has its own moment, before the rest
+    Gifts rest = gifts;
+    rest.erase(rest.begin() + (tank - gifts.begin()));
+    auto next = [onHide = std::move(onHide), isShowX2, rest] { DataManager::showGifts(onHide, isShowX2, rest); };
+    return ShowGift(next, false, {*tank});
+  }
   curGiftData = gifts;
   doubled = std::make_shared<bool>(false);
   hideCb = std::move(onHide);
-  chime();
-  bool isTank = showTank(gifts);
+  bool isTank = !gifts.empty() && showTank(gifts);
   if (!isTank) {
+    chime();
     UIExtention::SetText(nameItem.get(), "Reward");
     makeRoom(*rewardList, gifts.size());
     rewardList->Initialized(gifts, true);

@@ -99,6 +99,11 @@ TEST_F(Grant, OwnedTanksBecomeMoney) {
   tank = before;
 
   settings().close();
+  PlayerTank::all()[0].level() = 50;
+  give({{R::TANK_5, 1}});
+  EXPECT_EQ(D::CurrentTank.get(), "Tank_1") << "a weaker one isn't put on by itself";
+
+  settings().close();
   give({{R::TANK_2, 1}});
   EXPECT_TRUE(PlayerTank::GetTank(R::TANK_2)->isUnlock());
   EXPECT_EQ(seen(), "TANK_2 1,");

@@ -162,7 +162,7 @@ TEST_F(Tables, BossesPicturesAndNames) {
   EXPECT_EQ(Chapter::count(1000), 125);
   EXPECT_EQ(Chapter::count(1001), 126);
 
-  EXPECT_EQ(unlockObjects().size(), 3u);
+  EXPECT_EQ(unlockObjects().size(), 4u);
   for (const UnlockObject& unlock : unlockObjects()) {
     EXPECT_TRUE(unlock.icon);
     checkText(unlock.tile);

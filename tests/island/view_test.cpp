@@ -17,7 +17,7 @@ TEST_F(IslandScreen, TheChestOfAFinishedIslandComesBeforeMoreIsBuilt) {
   view.btnBuild->press();
   pass(2);
   ASSERT_TRUE(shown(UIName::CHEST_OPEN_UI));
-  for (int i = 0; i < 20 && shown(UIName::CHEST_OPEN_UI); ++i) escape(), pass(1);
+  for (int i = 0; i < 20 && !view.panels->active(); ++i) escape(), pass(1);  // the chest, and the tank in it
   EXPECT_TRUE(view.panels->active());
   EXPECT_FALSE(view.build->building()) << "under the panels";
   view.btnBuild->press();

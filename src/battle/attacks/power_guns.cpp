@@ -10,12 +10,20 @@
 #include "sound/audio_manager.h"
 
 COMPONENT(PowerGun, Component, delayTakeDame, delayAttack)
-COMPONENT(FlameGunAttack, PowerGun, FirePoint, RootBarrel, VFXFlame, smooth, damageArea, layerTarget)
+COMPONENT(FlameGunAttack, PowerGun, FirePoint, RootBarrel, VFXFlame, smooth, damageArea, layerTarget, burnFx)
 COMPONENT(ThunderAttack, PowerGun, FirePoint, MidlePoint, m_LineRenderer, m_EndObject, m_SpriteList, SfxThunder)
 
 // Who is stunned, or sees a boss come, doesn't let go of it.
 void PowerGun::onFrame(float time) {
-  if (time > 0 && !std::exchange(fired, false)) off();
+  if (time <= 0) return sound.stop();  // in a pause
+  if (!std::exchange(fired, false)) off();
+}
+void PowerGun::hum(Sound clip) {
+  AudioManager* audio = AudioManager::IfExists();
+  if (!audio || !audio->soundEnable() || !clip || sound.isPlaying()) return;
+  sound.loop = true;
+  sound.setClip(clip);
+  sound.play();
 }
 
 // --- flames ------------------------------------------------------------------------------------------------------------------------------
@@ -34,14 +42,16 @@ void FlameGunAttack::step(bool held) {
   powerAttack -= kFrameTime;
 }
 void FlameGunAttack::onFrame(float time) {
-  if (time <= 0) return;  // nothing burns while the game stands still
   PowerGun::onFrame(time);
+  if (time <= 0) return;  // nothing burns while the game stands still
   if (!active) {
     if (VFXFlame->isPlaying()) VFXFlame->stop();
+    sound.stop();
     reach = 0;
     return;
   }
   if (!VFXFlame->isPlaying()) VFXFlame->play();
+  hum(burnFx);
   float full = glm::length(damageArea);
   reach = std::min(reach + smooth, full);
   vec2 area = damageArea * (reach / full), from = FirePoint->position(), way = glm::normalize(RootBarrel->position() - from);
@@ -53,6 +63,7 @@ void FlameGunAttack::onFrame(float time) {
 }
 void FlameGunAttack::onDisable() {
   active = false;
+  sound.stop();
   if (cbResult1) cbResult1(false, object->position());
   cbResult1 = nullptr;
 }
@@ -110,11 +121,7 @@ void ThunderAttack::show(const std::vector<vec2>& points) {
     m_EndObject->setActive(true);
     m_EndObject->setPosition(points.back());
   }
-  if (AudioManager* audio = AudioManager::IfExists(); audio && audio->soundEnable() && SfxThunder && !sound.isPlaying()) {
-    sound.loop = true;
-    sound.setClip(SfxThunder);
-    sound.play();
-  }
+  hum(SfxThunder);
 }
 void ThunderAttack::off() {
   if (m_LineRenderer) m_LineRenderer->object->setActive(false);

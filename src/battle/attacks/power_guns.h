@@ -28,6 +28,8 @@ class PowerGun : public Component {
   void onFrame(float time) override;
 
  protected:
+  void hum(Sound clip);  // until the sound is stopped
+  SoundSource sound;
   bool fired = false;  // since the last frame
 };
 
@@ -39,6 +41,7 @@ class FlameGunAttack : public PowerGun {
   float smooth = 0.1f;  // units that the box grows in a frame
   vec2 damageArea{8, 2};
   LayerMask layerTarget;
+  Sound burnFx;  // while it burns
   HitCallback cbResult1;
   int damage = 0;
   bool active = false;
@@ -69,7 +72,6 @@ class ThunderAttack : public PowerGun {
  private:
   int strike(const std::vector<Ref<Component>>& found, float firstReach, int damage);
   void show(const std::vector<vec2>& points);
-  SoundSource sound;
   float timer = 0;
   int currentIndex = 0;
 };

@@ -1,16 +1,22 @@
-// Closes a lost campaign level: shows what is left of the player's tank, and leads home or to the garage.
+// Closes a lost campaign level: shows what is left of the player's tank, how far it came and what would help, and leads into the same
+// battle once more, home, or to the garage.
 #pragma once
+#include "battle/hud/gameplay_ui.h"
 #include "engine/core/event.h"
-#include "ui/ui_base.h"
 
 class SkeletonView;
 
 inline Event<int> onLostAgain;  // how often in a row
+inline Event<> onRetry;         // the next raid is against the same opponent
 
 class UILose : public UIBase {
  public:
-  Ref<Button> upgrade, home;
+  Ref<Button> upgrade, home, again;
   Ref<SkeletonView> skelGraphic;
+  RaidPanel opponent;
+  Ref<Label> taunt, beaten, advice;
+  Ref<Image> progress, adviceSign;
+  Ref<Object> canUpgrade;
 
   void SetUp() override;
   void Show() override;
@@ -19,7 +25,10 @@ class UILose : public UIBase {
 
   void ClickHome();
   void ClickUpgrade();
+  void ClickRetry();
 
  private:
+  void showBattle();
+  void showAdvice(int lost);
   bool isActive = false;  // a tap meant for the battle must not close it
 };

@@ -15,16 +15,17 @@
 #include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
+#include "ui/celebration.h"
 #include "ui/reward_list.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText, gemRow, txtBonusGold, txtBonusGem,
-          holdItem, x2Coin, next, home, upgrade)
+          record, holdItem, x2Coin, next, home, upgrade)
 COMPONENT(UIEndBossFight, RunResult)
 COMPONENT(UIEndSurvival, RunResult)
-COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, boss, next, home, upgrade)
+COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, tank, boss, next, home, upgrade)
 
 static void sounds(UIBase& end) {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
@@ -82,8 +83,10 @@ void RunResult::ClickX2Coin() {
   watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin * 4, where = reason(), counts] {
     if (std::exchange(*taken, true)) return;
     if (counts) DataManager::CountX4WinInDay() -= 1;
-    if (self && self->extraTaken == taken) self->showOffer(false);
-    DataManager::AddCoin(gold, 0, where, true);
+    DataManager::AddCoin(gold, 0.5f, where, true);
+    if (!self || self->extraTaken != taken) return;
+    self->showOffer(false);
+    flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);
   });
   logClick("x2");
 }
@@ -108,8 +111,10 @@ void RunResult::Show() {
 }
 void RunResult::SetCoinEarn(const RunPay& pay) {
   currentCoin = pay.gold;
-  countTo(*coinTxt, 0, pay.gold, 0.9f);
-  countTo(*gemTxt, 0, pay.gems, 0.9f);
+  if (TopUI* bar = UIManager::Instance()->topUI.get())
+    bar->UpdateAllText2(DataManager::GetGold() - pay.gold, DataManager::GetGem() - pay.gems);
+  countEarned(*coinTxt, pay.gold, RewardType::GOLD, 0.9f);
+  countEarned(*gemTxt, pay.gems, RewardType::GEM, 1.2f);
   gemRow->setActive(pay.gems > 0);
   x2CoinTxt->text = "+" + std::to_string(pay.gold * 4);
   for (auto [mark, type] : {std::pair(txtBonusGold, RewardType::GOLD), {txtBonusGem, RewardType::GEM}})
@@ -118,6 +123,12 @@ void RunResult::SetCoinEarn(const RunPay& pay) {
     item.child("Icon")->get<Image>()->picture = pay.ofEvents[size_t(i)].Icon();
     item.child("Number")->get<Label>()->text = "+" + std::to_string(pay.ofEvents[size_t(i)].amount);
   });
+}
+void RunResult::showScores(const std::string& first, int score, int best) {
+  firstText->text = first;
+  bestText->text = std::to_string(best);
+  record->setActive(score > 0 && score >= best);
+  countEarned(*secondText, score, RewardType::NONE, 0.5f);
 }
 void RunResult::Hide(bool hasShowOutAnim) {
   quiet();
@@ -131,9 +142,7 @@ void UIEndBossFight::Show() {
   int lasted = std::max(0, int(kFight - levels.timePlayBoss));
   char time[16];
   std::snprintf(time, sizeof time, "%02d:%02d", lasted / 60, lasted % 60);
-  firstText->text = time;
-  secondText->text = std::to_string(levels.damageBossMode);
-  bestText->text = std::to_string(DataManager::BossModeHighScore);
+  showScores(time, levels.damageBossMode, DataManager::BossModeHighScore);
 }
 void UIEndBossFight::ClickNext() {
   GameManager::Instance()->BackMenu(true);
@@ -143,9 +152,7 @@ void UIEndBossFight::ClickNext() {
 
 void UIEndSurvival::Show() {
   RunResult::Show();
-  firstText->text = std::to_string(LevelManager::Instance()->GetWaveCount());
-  secondText->text = std::to_string(GameplayCtrl::Instance()->enemyKill);
-  bestText->text = std::to_string(DataManager::SurvivalHighScore);
+  showScores(std::to_string(LevelManager::Instance()->GetWaveCount()), GameplayCtrl::Instance()->enemyKill, DataManager::SurvivalHighScore);
 }
 // Once, the way on leads home, where the wheel is shown.
 void UIEndSurvival::ClickNext() {
@@ -174,6 +181,8 @@ void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
   UIExtention::SetText(caption.get(), won ? "maze_won" : "maze_lost");
   UIExtention::SetText(about.get(), won ? "maze_won_text" : "maze_lost_text");
   listReward->object->setActive(won);
+  rectOf(*about->object).at.y = won ? -50 : -170;  // in the middle, when it is alone
+  tank->setActive(won);
   boss->object->setActive(!won);
   if (won) return listReward->Initialized(stage.rewards, true);
   const BossData& winner = bosses().at(size_t(stage.bossId));

@@ -24,6 +24,7 @@ class RunResult : public UIBase {
  public:
   Ref<Label> firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText;
   Ref<Object> gemRow, txtBonusGold, txtBonusGem;
+  Ref<Object> record;      // beside the best, when it is this one
   Ref<CopyList> holdItem;  // currencies of timed events
   Ref<Button> x2Coin, next, home, upgrade;
 
@@ -34,6 +35,7 @@ class RunResult : public UIBase {
   void Back() override { home->press(); }
 
  protected:
+  void showScores(const std::string& first, int score, int best);
   virtual bool countsFilms() const { return false; }  // with those of other victories: so many a day
   virtual Level_type counter() const = 0;             // whose levels ask for a rating
   virtual const char* reason() const = 0;
@@ -72,7 +74,8 @@ class UIEndMazeOfDeath : public UIBase {
  public:
   Ref<Label> caption, about;
   Ref<RewardListUI> listReward;
-  Ref<SkeletonView> boss;  // instead of rewards, the one that was too strong
+  Ref<Object> tank;        // the winner
+  Ref<SkeletonView> boss;  // or the one that was too strong
   Ref<Button> next, home, upgrade;
 
   void SetReward(bool won, const DataMazeOfDeath& stage);

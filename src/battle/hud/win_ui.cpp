@@ -13,8 +13,10 @@
 #include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
+#include "ui/celebration.h"
 #include "ui/curtain.h"
 #include "ui/reward_popups.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
@@ -22,21 +24,33 @@ COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, c
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
+static void home() {
+  UIManager::Instance()->HideUI(UIName::IslandEnd);
+  GameManager::Instance()->BackMenu(false);
+}
+// The first gold and the wheel's first turn come before the next battle: the way on leads past them.
+static bool newsWaits() {
+  constexpr int kFirstWon = 2, kWheelFrom = 5;
+  int level = GameRes::GetLevel(Level_type::Normal);
+  return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
+}
 void UIWin::SetUp() {
   UIBase::SetUp();
-  auto home = [] {
-    UIManager::Instance()->HideUI(UIName::IslandEnd);
-    GameManager::Instance()->BackMenu(false);
-  };
   x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
-  btnHome->click.listen(*this, [this, home] { leave(home); });
-  btnTapToContinue->click.listen(*this, [this, home] {
-    if (!pending("Bar")) leave(raidSteps.goOn ? raidSteps.goOn : home);  // while it still counts, the tap was meant for the battle
-  });
+  btnHome->click.listen(*this, [this] { leave(home); });
+  btnTapToContinue->click.listen(*this, [this] { tapped(); });
   btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
-  btnPlay->click.listen(*this, [this] { leave(playNextRaid); });
+  btnPlay->click.listen(*this, [this] { leave(!newsWaits() ? playNextRaid : raidSteps.goOn ? raidSteps.goOn : home); });
 }
 void UIWin::Back() { btnHome->press(); }
+// The first tap ends the counting, the next one leads on.
+void UIWin::tapped() {
+  if (pending("Fresh")) return;  // it was meant for the battle, or for the count
+  if (std::none_of(counting.begin(), counting.end(), [](const Tween& each) { return each.running(); }))
+    return leave(raidSteps.goOn ? raidSteps.goOn : home);
+  later("Fresh", 0.4f, [] {});
+  for (Tween& each : counting) each.finish();
+}
 void UIWin::leave(std::function<void()> to) {
   UIChangeScene::cover([self = Ref<UIWin>(this), to] {
     if (!self || !self->object->active()) return;  // two taps lead only once
@@ -50,17 +64,22 @@ void UIWin::Show() {
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
+  UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
   txtPointMinus->object->setActive(raid().pointMinus > 0);
   btnBuild->object->setActive(raidSteps.build && raid().pointEarnToBuildHouse > 0);
   objShield->setActive(raid().shieldEarn > 0);
   LevelManager::Instance()->countLose = 0;
+  cancel("Fresh");
+  later("Fresh", 1, [] {});
   cancel("Jingle");
   later("Jingle", 0.4f, [] {
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
   });
   cancel("Active");
-  later("Active", 0.75f, [] {
+  constexpr float kCounted = 3;  // who is asked for a rating has seen what the battle brought
+  later("Active", kCounted, [this] {
+    if (!object->active()) return;
     int level = GameRes::GetLevel(Level_type::Normal);
     if (SDKManager* sdk = SDKManager::Instance(); sdk && sdk->isShowRate(level)) sdk->showRate();
   });
@@ -91,25 +110,18 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
 }
 // One after the other, as the rows come in; the curtain is still opening when the screen is filled.
 void UIWin::countRows(int coin, int gem, int evolveCard) {
-  constexpr float kFirst = 0.8f, kNext = 0.25f, kCounts = 0.6f;
-  float delay = kFirst;
-  for (auto [label, amount] : {std::pair(coinTxt, coin), std::pair(txtPointHouse, raid().pointEarnToBuildHouse), std::pair(gemTxt, gem),
-                               std::pair(cardEvoTxt, evolveCard)}) {
-    stopTweens(*label);
-    label->text = "0";
-    if (amount <= 0) continue;
-    countTo(*label, 0, amount, kCounts).delay(delay).onStart([] {
-      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
-    });
+  constexpr float kNext = 0.3f;
+  float delay = 0.8f;
+  counting.clear();
+  auto next = [&](Label& number, int amount, RewardType what) {
+    if (amount <= 0) return void(number.text = "0");
+    counting.push_back(countEarned(number, amount, what, delay));
     delay += kNext;
-  }
-  cancel("Bar");
-  later("Bar", delay, [] {
-    TopUI* bar = UIManager::Instance()->topUI.get();
-    if (!bar) return;
-    bar->coin->set(DataManager::GetGold());
-    bar->gem->set(DataManager::GetGem());
-  });
+  };
+  next(*coinTxt, coin, RewardType::GOLD);
+  next(*txtPointHouse, raid().pointEarnToBuildHouse, RewardType::NONE);
+  next(*gemTxt, gem, RewardType::GEM);
+  next(*cardEvoTxt, evolveCard, RewardType::NONE);
 }
 
 // The film pays once for each showing, whenever it reports.
@@ -118,8 +130,11 @@ void UIWin::ClickX2Coin() {
   watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = ItemManager::Instance()->TotalGoldDrop * 4] {
     if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;
-    if (self && self->extraTaken == taken) self->showOffer(false);
-    DataManager::AddCoin(gold, 0, "winx4", true);
+    DataManager::AddCoin(gold, 0.5f, "winx4", true);
+    if (self && self->extraTaken == taken) {
+      self->showOffer(false);
+      flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);
+    }
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
   });
   char name[48];

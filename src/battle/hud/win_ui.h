@@ -23,9 +23,11 @@ class UIWin : public UIBase {
  private:
   void showOffer(bool available);
   void countRows(int coin, int gem, int evolveCard);
+  void tapped();
   void ClickX2Coin();
   void leave(std::function<void()> to);
   Gifts m_bonusGift;
+  std::vector<Tween> counting;
   std::shared_ptr<bool> extraTaken;  // of this showing
 };
 

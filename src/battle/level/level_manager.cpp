@@ -49,13 +49,18 @@ vec2 LevelManager::GetSpawnPoint() const { return currentMap->spawnEnemy->spawnP
 
 // --- the level ---------------------------------------------------------------------------------------------------------------------------
 void LevelManager::InitLevel(int number) {
-  uint64_t seed = std::hash<std::string>()(newGuid());
+  const BattleMode& mode = currentMode();
+  uint64_t seed = mode.seed ? mode.seed() : std::hash<std::string>()(newGuid());
   playRandom() = Random(seed);
+  if (mode.maps) {
+    number = playRandom().range(0, mode.maps);
+    GenIdBackGround();
+  }
   levelIndex = number;
   curDataTheme = themeOf(number);
   themeModules.clear();
   if (curDataTheme && !curDataTheme->pathLoadModule.empty()) themeModules = templatesIn(curDataTheme->pathLoadModule);
-  level = currentMode().level(number, currentLeveDiff.dataType);
+  level = mode.level(number, currentLeveDiff.dataType);
   getLevelData(number);
   if (ItemManager* items = ItemManager::IfExists()) items->SetListDropItem(currentMap->spawnEnemy->ordinaryEnemies);
   currentMap->seed = seed;

@@ -23,6 +23,8 @@ struct BattleMode {
   Level (*level)(int number, ELevelDiff difficulty) = nullptr;
   Level_type counter = Level_type::Normal;  // the player's count from which the next run takes its level
   void (*prepare)() = nullptr;              // before the battle is built
+  uint64_t (*seed)() = nullptr;             // all chance follows from it; none: any
+  int maps = 0;                             // one of so many is played, whatever the level
   bool isRaid = false;                      // against another player: both are shown, gold lies on the way, a new player is taught
   bool hasDifficulties = false;             // the chosen one makes enemies stronger
   bool hasThemes = false;                   // its levels can be made the second way: level_so.h

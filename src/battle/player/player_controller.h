@@ -31,6 +31,7 @@ class PlayerController : public BaseTank {
   float deadHeight = 0;
 
   void Initialized() override;
+  void Initialized(int, const DataTankInfor&, const std::string&, LayerMask, LayerMask, int, bool, float) {}
   vec2 aimAtRest() const { return vec2(GunPoint->localPosition()) - vec2(0, 0.3f); }  // a little down, at what comes along the ground
   void OnHealing(int healPercent);
   void TakeStun() override;

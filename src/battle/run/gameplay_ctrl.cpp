@@ -6,8 +6,10 @@
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/run/spectacle.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
+#include "engine/core/time.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/reports.h"
@@ -102,5 +104,6 @@ Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
   UIManager::Instance()->HideUI(currentMode().hud);
   GameRes::endLevel();
   co_await seconds(timeDelay);
+  co_await until([] { return gameTime() >= seenUntil; });
   if (GameManager::Instance()->gameState == GameState::GAMEOVER) ending = run(currentMode().end(isWin));
 }

@@ -3,6 +3,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
+#include "battle/units/hit_sound.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -141,12 +142,17 @@ void Projectile::PlaySFX(Collider* col) {
   flight.stop();
   AudioManager* audio = AudioManager::IfExists();
   if (!isPlaySFX || !audio) return;
-  if (!isRifleBullet)
-    listSoundImpact.empty() ? audio->PlayImpact() : audio->PlaySFX(looksRandom().pick(listSoundImpact));
-  else if (col && col->object->layer == layerNumber("Ground"))
-    audio->PlayImpactRifleLand();
-  else
-    audio->PlayImpactRifleMetal();
+  if (!isRifleBullet && !listSoundImpact.empty()) {
+    audio->PlaySFX(looksRandom().pick(listSoundImpact));
+  } else {
+    if (!isRifleBullet) audio->PlayImpact();  // a shell's weight, whatever it strikes
+    if (Sound special = col ? HitSound::of(*col) : Sound())
+      audio->PlaySFX(special);
+    else if (col && col->object->layer == layerNumber("Ground"))
+      audio->PlayImpactRifleLand();
+    else
+      audio->PlayImpactRifleMetal();
+  }
   if (subAudioClip) audio->PlaySFX(subAudioClip);
 }
 

@@ -10,10 +10,14 @@
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
+#include "battle/run/spectacle.h"
 #include "battle/units/player_death.h"
 #include "data/quests.h"
+#include "engine/core/pace.h"
+#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/line.h"
 #include "engine/stage/particles.h"
@@ -171,9 +175,37 @@ void BossBase::nextTurn() {
   ++turn;
   ++LevelManager::Instance()->chestAmount;
   if (GameplayUI* hud = displayOf(*this)) hud->UpdateBossChest();
+  playEffect("Effects/explosion-big", get<Collider>()->box().centre());
+  playEffect("Effects/boss-loot", get<Collider>()->box().centre());
   TankStats stats = currentMode().boss(turn + 1);
   InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
   ResetHealthBar();
+}
+// Time holds its breath while blasts run over him; then he flies apart, with all that he had on him.
+static Routine burst(Ref<BossBase> boss) {
+  constexpr int kBlasts = 5;
+  constexpr float kApart = 0.08f, kSlow = 0.9f, kSeen = 1.2f;
+  for (const Skills* list : {&boss->skillCf, &boss->subSkillCf, &boss->specialSkillConfig, &boss->autoSkillCf})
+    for (auto& skill : *list)
+      if (skill->attackType) skill->attackType->setEnabled(false);
+  if (boss->skeletonAnimation) boss->skeletonAnimation->timeScale = 0;
+  slowDown(kSlow);
+  seenUntil = gameTime() + kSeen;
+  Box size = boss->get<Collider>()->box();
+  Ref<Object> body = boss->MainBody;
+  if (body) shakePosition(*body, {0.3f, 0.15f}, kApart * kBlasts, 8, false);
+  for (int i = 0; i < kBlasts; ++i) {
+    vec2 aside{looksRandom().range(-0.4f, 0.4f), looksRandom().range(-0.3f, 0.4f)};
+    playEffect("Effects/explosion", size.centre() + aside * size.size());
+    if (body) flash(*body);
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+    co_await seconds(kApart);
+  }
+  for (Ref<Object> part : {body, boss->TrackMain})
+    if (part) part->setActive(false);
+  playEffect("Effects/explosion-big", size.centre());
+  playEffect("Effects/boss-loot", size.centre());
+  if (boss->tankDeath) boss->tankDeath->OnExplosion();
 }
 void BossBase::lastDeath(bool destroyOndeath) {
   if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, TypeEnemy::BOSS);
@@ -184,8 +216,16 @@ void BossBase::lastDeath(bool destroyOndeath) {
   later("HideHealthBar", 0.5f, [this] {
     if (GameplayUI* hud = displayOf(*this)) hud->ActiveHpBoss(false);
   });
+  bool small = type != TypeEnemy::BOSS;
+  Ref<Object> body = MainBody, track = TrackMain;
+  if (!small) MainBody = TrackMain = {};  // a big one isn't gone at once
   BaseTank::Death(destroyOndeath);
-  if (tankDeath) tankDeath->OnExplosion();
+  MainBody = body;
+  TrackMain = track;
+  if (!small)
+    run(burst(this));
+  else if (tankDeath)
+    tankDeath->OnExplosion();
   GameplayCtrl::Instance()->EnemyBeKill(waveType);
 }
 void BossBase::DropItem() {

@@ -20,6 +20,10 @@ auto& questions() {
   static std::map<std::string, Robot::Question> all;
   return all;
 }
+auto& plays() {
+  static std::map<std::string, Robot::Play> all;
+  return all;
+}
 auto& events() {
   static std::set<std::string, std::less<>> all;
   return all;
@@ -129,6 +133,7 @@ void teachBasics() {
 
 void Robot::teach(const std::string& command, Action action) { actions()[command] = std::move(action); }
 void Robot::teachQuestion(const std::string& word, Question answer) { questions()[word] = std::move(answer); }
+void Robot::teachPlay(const std::string& command, Play play) { plays()[command] = std::move(play); }
 void Robot::note(const std::string& event) { events().insert(event); }
 void Robot::act(const std::string& line) {
   Words words = split(line);
@@ -227,6 +232,7 @@ bool Robot::carryOut(const Line& line) {
     wantedShot = w.at(1);
     return true;
   }
+  if (auto play = plays().find(w[0]); play != plays().end()) return play->second(w, first);
   auto action = actions().find(w[0]);
   bool toCome = !first || action == actions().end();  // with the first scene, whose objects start a frame later
   if (toCome && !wasOpen && waited < 10) return false;

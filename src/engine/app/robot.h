@@ -11,9 +11,11 @@ class Robot {
   using Words = std::vector<std::string>;
   using Action = std::function<void(const Words&)>;  // throws std::runtime_error when it can't be done
   using Question = std::function<bool(const Words&)>;
+  using Play = std::function<bool(const Words&, bool first)>;  // each frame, before the pointers are looked at, until it returns true
 
   static void teach(const std::string& command, Action action);         // "ad ok"
   static void teachQuestion(const std::string& word, Question answer);  // "until screen WIN 120", "expect screen WIN"
+  static void teachPlay(const std::string& command, Play play);         // "wander 600"
   static void note(const std::string& event);                           // something that "until event NAME" waits for
   static void act(const std::string& line);                             // a taught command, at once
 

@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 
 constexpr int kChannels = 64, kFadeOut = 15;  // ms: a sound that is cut off clicks
+constexpr float kHeadroom = 0.65f;            // for when many play at once
 constexpr double kTogether = 0.03;            // seconds within which two equal sounds are heard as one, only louder
 
 // --- sources -----------------------------------------------------------------------------------------------------------------------------
@@ -59,7 +60,7 @@ Mixer::Mixer() : clock(realTime) {}
 
 bool Mixer::open() {
   if (open_) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 1, 1024, nullptr, 0) != 0) {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
     logWarning(std::string("the game is silent: ") + SDL_GetError());
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
@@ -157,5 +158,5 @@ void Mixer::end(const Voice& voice) {
     Mix_FadeOutChannel(voice.channel, kFadeOut);
 }
 void Mixer::applyVolume(const SoundSource& source, const Voice& voice) {
-  if (heard(voice)) Mix_Volume(voice.channel, int(std::lround(source.volume() * voice.share * MIX_MAX_VOLUME)));
+  if (heard(voice)) Mix_Volume(voice.channel, int(std::lround(source.volume() * voice.share * kHeadroom * MIX_MAX_VOLUME)));
 }

@@ -26,6 +26,8 @@ struct SoundLayer {
   float resonance = 0;                                 // 0 to 1
   float drive = 0;                                     // 0 clean, 2 warm, 8 rough
   vec2 echo{0, 0};                                     // seconds, share that comes back
+  float room = 0;                                      // share that the walls or hills throw back
+  float pan = 0;                                       // -1 left, 1 right
 
   std::string notes;  // effects only: "C5 E5 - ."; without any, the layer sounds once
   float beat = 0.1f;  // seconds a note
@@ -45,5 +47,5 @@ struct MusicRecipe {
   float volume = 1;
   std::map<std::string, SoundLayer> instruments;
   std::map<std::string, std::map<std::string, std::string>> patterns;  // notes by instrument; shorter ones start over
-  std::string song;                                                    // names of patterns
+  std::string song;                                                    // names of patterns; those joined by + sound together
 };

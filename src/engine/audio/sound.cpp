@@ -7,7 +7,7 @@
 
 ENUM(Wave, sine, triangle, square, saw, noise)
 RECORD(SoundLayer, wave, volume, at, pitch, slide, vibrato, fm, detune, attack, decay, sustain, release, hold, lowpass, highpass, bandpass,
-       sweep, resonance, drive, echo, notes, beat)
+       sweep, resonance, drive, echo, room, pan, notes, beat)
 RECORD(SoundRecipe, length, volume, vary, loop, layers)
 RECORD(MusicRecipe, tempo, steps, volume, instruments, patterns, song)
 
@@ -63,6 +63,8 @@ class Checker {
     limit("resonance", l.resonance, 0, 1);
     limit("drive", l.drive, 0, 50);
     limit("echo", l.echo, 0, 5);
+    limit("room", l.room, 0, 2);
+    limit("pan", l.pan, -1, 1);
     limit("beat", l.beat, 0.01f, 10);
     if (l.echo.y > 0.9f) inside("echo", [&] { reader.problem("the second number must be at most 0.9"), l.echo.y = 0.9f; });
     inside("notes", [&] { notes(l.notes); });
@@ -96,7 +98,8 @@ class Checker {
         });
     inside("song", [&] {
       std::istringstream words(recipe.song);
-      for (std::string name; words >> name;) known(recipe.patterns, "pattern", name);
+      for (std::string word, name; words >> word;)
+        for (std::istringstream names(word); std::getline(names, name, '+');) known(recipe.patterns, "pattern", name);
     });
     if (countSteps(recipe) == 0) reader.problem("there is nothing to play");
   }
@@ -176,7 +179,8 @@ std::vector<Samples> SoundData::render() const {
   if (music) made.push_back(renderMusic(*music));
   if (!recipe) return made;
   made.push_back(renderSound(*recipe));
-  if (recipe->vary > 0)
-    for (float pitch : {1 - recipe->vary, 1 + recipe->vary}) made.push_back(renderSound(*recipe, pitch));
+  if (recipe->vary <= 0) return made;
+  for (float share : {-1.0f, 1.0f, -0.5f, 0.5f})
+    if (made.size() < 3 || length < 0.7f) made.push_back(renderSound(*recipe, 1 + share * recipe->vary));
   return made;
 }

@@ -17,7 +17,8 @@ struct SoundData {
   std::optional<SoundRecipe> recipe;
   std::optional<MusicRecipe> music;
 
-  // Made on a thread of its own, so that no frame waits: the plain one, and short sounds also a little higher and lower.
+  // Made on a thread of its own, so that no frame waits: the plain one, and others a little higher and lower, more of what is
+  // short and often heard.
   enum { none, making, ready } state = none;
   std::thread maker;
   std::vector<Samples> takes;

@@ -3,9 +3,9 @@
 #include <span>
 
 namespace {
-constexpr int kBlock = 32;          // samples between two looks at glides and envelopes
-constexpr float kPeak = 0.5f;       // -6 dB
-constexpr float kLoudness = 0.16f;  // of a sound whose volume is 1
+constexpr int kBlock = 32;                         // samples between two looks at glides and envelopes
+constexpr float kPeak = 0.5f, kMusicPeak = 0.95f;  // many sounds play at once, but one song, and at half its volume
+constexpr float kLoudness = 0.18f;                 // of a sound whose volume is 1
 
 // Follows from the place alone, so that a loop meets the same noise each time round.
 float noiseAt(uint32_t seed, uint32_t i) {
@@ -172,7 +172,7 @@ class NotePlayer {
 void playNotes(NotePlayer& player, const SoundLayer& layer, const std::vector<Note>& notes, double samplesPerStep, int offset, float pitch,
                int stepsPerBeat) {
   for (const Note& note : notes) {
-    float accent = note.step % stepsPerBeat == 0 ? 1 : 0.8f;
+    float accent = note.step % stepsPerBeat == 0 ? 1 : note.step * 2 % stepsPerBeat == 0 ? 0.85f : 0.7f;
     float seconds = float(note.steps * samplesPerStep / kSampleRate);
     float own = note.pitch > 0 ? note.pitch / layer.pitch.y : 1;
     player.play(offset + int(std::lround(note.step * samplesPerStep)), seconds, own * pitch, accent);
@@ -191,9 +191,56 @@ void addEcho(std::vector<float>& sound, vec2 echo, bool wraps) {
     for (int i = 0; i < size; ++i) sound[i] = dry[i] + echo.y * sound[i < delay ? i - delay + size : i - delay];
 }
 
-void addTo(std::vector<float>& all, const std::vector<float>& layer, float volume) {
-  for (size_t i = 0; i < all.size(); ++i) all[i] += layer[i] * volume;
-}
+// What both ears hear, and what the room is told.
+struct Stage {
+  Stage(size_t size) : left(size), right(size), sent(size) {}
+
+  void add(const std::vector<float>& sound, const SoundLayer& layer) {
+    float angle = (layer.pan + 1) * kPi / 4, toLeft = layer.volume * std::cos(angle) * kRoot,
+          toRight = layer.volume * std::sin(angle) * kRoot;
+    for (size_t i = 0; i < sound.size(); ++i) {
+      left[i] += sound[i] * toLeft;
+      right[i] += sound[i] * toRight;
+    }
+    if (layer.room <= 0) return;
+    for (size_t i = 0; i < sound.size(); ++i) sent[i] += sound[i] * layer.volume * layer.room;
+    hasRoom = true;
+  }
+  // Eight echoes feed each other and get darker with each round; every other one is heard on the left. Loops are run twice, so that what
+  // rings at their end is heard at their start.
+  void addRoom(bool wraps) {
+    if (!hasRoom) return;
+    constexpr int kDelays[] = {1259, 1447, 1693, 1907, 2179, 2417, 2719, 3037};  // samples
+    constexpr float kSeconds = 1.3f;                                             // until it is 60 dB lower
+    std::vector<float> lines[8];
+    float keeps[8], dark[8] = {}, heard[8];
+    size_t places[8] = {};
+    for (int k = 0; k < 8; ++k) lines[k].assign(kDelays[k], 0), keeps[k] = std::pow(10.0f, -3 * kDelays[k] / (kSeconds * kSampleRate));
+    for (int round = wraps ? 0 : 1; round < 2; ++round)
+      for (size_t i = 0; i < sent.size(); ++i) {
+        float sum = 0;
+        for (int k = 0; k < 8; ++k) {
+          dark[k] += 0.45f * (lines[k][places[k]] - dark[k]);
+          heard[k] = dark[k] * keeps[k];
+          sum += heard[k];
+        }
+        for (int k = 0; k < 8; ++k) {
+          lines[k][places[k]] = sent[i] + heard[k] - sum / 4;
+          if (++places[k] == lines[k].size()) places[k] = 0;
+        }
+        if (round == 0) continue;
+        left[i] += 0.5f * (heard[0] - heard[2] + heard[4] - heard[6]);
+        right[i] += 0.5f * (heard[1] - heard[3] + heard[5] - heard[7]);
+      }
+  }
+
+  std::vector<float> left, right;
+
+ private:
+  static constexpr float kRoot = 1.41421356f;  // in the middle, both ears hear all of it
+  std::vector<float> sent;
+  bool hasRoom = false;
+};
 
 // Lets through what is above the given pitch, gently. Loops are run twice, so that their end meets their start.
 std::vector<float> above(float hz, const std::vector<float>& sound, bool wraps) {
@@ -209,39 +256,45 @@ std::vector<float> above(float hz, const std::vector<float>& sound, bool wraps) 
 }
 
 // How loud it seems at its loudest, on speakers that have little bass: the ear adds up a tenth of a second, and music is judged as a whole.
-float loudness(const std::vector<float>& sound, bool wraps, float seconds) {
-  std::vector<float> heard = above(250, sound, wraps);
+float loudness(const Stage& stage, bool wraps, float seconds) {
+  std::vector<float> left = above(150, stage.left, wraps), right = above(150, stage.right, wraps);
   size_t window = size_t(seconds * kSampleRate), hop = window / 4;
   double most = 0;
-  for (size_t from = 0; from == 0 || from + window <= heard.size(); from += hop) {
+  for (size_t from = 0; from == 0 || from + window <= left.size(); from += hop) {
     double sum = 0;
-    for (size_t i = from; i < std::min(heard.size(), from + window); ++i) sum += heard[i] * heard[i];
-    most = std::max(most, sum / double(window));
+    for (size_t i = from; i < std::min(left.size(), from + window); ++i) sum += left[i] * left[i] + right[i] * right[i];
+    most = std::max(most, sum / double(2 * window));
   }
   return float(std::sqrt(most));
 }
 
-float soften(float x) {  // bends what would be too loud
-  constexpr float kKnee = 0.6f * kPeak;
-  float over = std::abs(x) - kKnee;
-  return over <= 0 ? x : std::copysign(kKnee + (kPeak - kKnee) * std::tanh(over / (kPeak - kKnee)), x);
+float soften(float x, float most) {  // bends what would be too loud
+  float knee = 0.6f * most, over = std::abs(x) - knee;
+  return over <= 0 ? x : std::copysign(knee + (most - knee) * std::tanh(over / (most - knee)), x);
 }
 
 // Rounds off the end and brings the sound to its level, so that equal volumes seem equally loud, whatever they are made of.
-Samples finish(const std::vector<float>& mixed, float volume, bool wraps, float judged) {
-  std::vector<float> sound = above(20, mixed, wraps);
-  if (!wraps) {
-    size_t end = std::min(sound.size() / 4, size_t(0.03f * kSampleRate));
-    for (size_t i = 0; i < end; ++i) {
-      float x = float(i) / float(end);
-      sound[sound.size() - 1 - i] *= x * x * (3 - 2 * x);
-    }
-  }
+Samples finish(Stage& stage, float volume, bool wraps, float judged, float most) {
+  stage.addRoom(wraps);
   float peak = 1e-6f;
-  for (float s : sound) peak = std::max(peak, std::abs(s));
-  float gain = volume * std::min(kLoudness / std::max(1e-6f, loudness(sound, wraps, judged)), 2.5f * kPeak / peak);
-  Samples samples(sound.size());
-  for (size_t i = 0; i < sound.size(); ++i) samples[i] = int16_t(std::lround(soften(sound[i] * gain) * 32767));
+  for (std::vector<float>* side : {&stage.left, &stage.right}) {
+    std::vector<float>& sound = *side = above(20, *side, wraps);
+    if (!wraps) {
+      size_t end = std::min(sound.size() / 4, size_t(0.03f * kSampleRate));
+      for (size_t i = 0; i < end; ++i) {
+        float x = float(i) / float(end);
+        sound[sound.size() - 1 - i] *= x * x * (3 - 2 * x);
+      }
+    }
+    for (float s : sound) peak = std::max(peak, std::abs(s));
+  }
+  float gain = volume * std::min(kLoudness / std::max(1e-6f, loudness(stage, wraps, judged)), 2.5f * most / peak);
+  Samples samples(2 * stage.left.size());
+  auto sample = [&](float value) { return int16_t(std::lround(soften(value * gain, most) * 32767)); };
+  for (size_t i = 0; i < stage.left.size(); ++i) {
+    samples[2 * i] = sample(stage.left[i]);
+    samples[2 * i + 1] = sample(stage.right[i]);
+  }
   return samples;
 }
 
@@ -284,8 +337,9 @@ int readNotes(const std::string& text, std::vector<Note>& notes, std::string& wr
 
 Samples renderSound(const SoundRecipe& recipe, float pitch) {
   int size = std::max(1, int(recipe.length * kSampleRate) / kBlock) * kBlock;
-  std::vector<float> all(size), one;
-  uint32_t seed = 0;
+  Stage stage(size);
+  std::vector<float> one;
+  uint32_t seed = uint32_t(pitch * 1000);  // each take has noise of its own
   for (const SoundLayer& layer : recipe.layers) {
     one.assign(size, 0);
     NotePlayer player(layer, one, recipe.loop, ++seed, pitch);
@@ -300,41 +354,50 @@ Samples renderSound(const SoundRecipe& recipe, float pitch) {
       player.play(start, recipe.length - layer.at - layer.release, pitch, 1);
     }
     addEcho(one, layer.echo, recipe.loop);
-    addTo(all, one, layer.volume);
+    stage.add(one, layer);
   }
-  return finish(all, recipe.volume, recipe.loop, 0.1f);
+  return finish(stage, recipe.volume, recipe.loop, 0.1f, kPeak);
 }
 
 static std::vector<std::string> wordsOf(const std::string& text) {
   std::istringstream in(text);
   return {std::istream_iterator<std::string>(in), {}};
 }
-static int patternSteps(const std::map<std::string, std::string>& pattern) {
+// The patterns of a song, those that sound together as one.
+static std::vector<std::map<std::string, std::string>> partsOf(const MusicRecipe& recipe) {
+  std::vector<std::map<std::string, std::string>> all;
+  for (const std::string& word : wordsOf(recipe.song)) {
+    std::istringstream names(word);
+    std::map<std::string, std::string>& together = all.emplace_back();
+    for (std::string name; std::getline(names, name, '+');)
+      if (auto pattern = recipe.patterns.find(name); pattern != recipe.patterns.end())
+        together.insert(pattern->second.begin(), pattern->second.end());
+  }
+  return all;
+}
+static int stepsOf(const std::map<std::string, std::string>& parts) {
   int most = 0;
   std::vector<Note> notes;
   std::string wrong;
-  for (auto& [instrument, text] : pattern) most = std::max(most, readNotes(text, notes, wrong));
+  for (auto& [instrument, text] : parts) most = std::max(most, readNotes(text, notes, wrong));
   return most;
 }
 int countSteps(const MusicRecipe& recipe) {
   int steps = 0;
-  for (const std::string& name : wordsOf(recipe.song))
-    if (auto pattern = recipe.patterns.find(name); pattern != recipe.patterns.end()) steps += patternSteps(pattern->second);
+  for (auto& parts : partsOf(recipe)) steps += stepsOf(parts);
   return steps;
 }
 
 // What an instrument plays in the whole song. A part that is shorter than its pattern starts over.
-static std::vector<Note> partOf(const MusicRecipe& recipe, const std::string& instrument) {
+static std::vector<Note> notesOf(const MusicRecipe& recipe, const std::string& instrument) {
   std::vector<Note> all;
   int at = 0;
-  for (const std::string& name : wordsOf(recipe.song)) {
-    auto pattern = recipe.patterns.find(name);
-    if (pattern == recipe.patterns.end()) continue;
-    int length = patternSteps(pattern->second);
+  for (auto& parts : partsOf(recipe)) {
+    int length = stepsOf(parts);
     std::vector<Note> notes;
     std::string wrong;
-    auto part = pattern->second.find(instrument);
-    int steps = part == pattern->second.end() ? 0 : readNotes(part->second, notes, wrong);
+    auto part = parts.find(instrument);
+    int steps = part == parts.end() ? 0 : readNotes(part->second, notes, wrong);
     for (int from = 0; steps > 0 && from < length; from += steps)
       for (const Note& note : notes)
         if (from + note.step < length) all.push_back({at + from + note.step, note.steps, note.pitch});
@@ -345,14 +408,15 @@ static std::vector<Note> partOf(const MusicRecipe& recipe, const std::string& in
 
 Samples renderMusic(const MusicRecipe& recipe) {
   double samplesPerStep = 60.0 / recipe.tempo / recipe.steps * kSampleRate;
-  std::vector<float> all(std::max(1, int(std::lround(countSteps(recipe) * samplesPerStep)))), one;
+  Stage stage(std::max(1, int(std::lround(countSteps(recipe) * samplesPerStep))));
+  std::vector<float> one;
   uint32_t seed = 0;
   for (auto& [name, layer] : recipe.instruments) {
-    one.assign(all.size(), 0);
+    one.assign(stage.left.size(), 0);
     NotePlayer player(layer, one, true, ++seed);
-    playNotes(player, layer, partOf(recipe, name), samplesPerStep, 0, 1, recipe.steps);
+    playNotes(player, layer, notesOf(recipe, name), samplesPerStep, 0, 1, recipe.steps);
     addEcho(one, layer.echo, true);
-    addTo(all, one, layer.volume);
+    stage.add(one, layer);
   }
-  return finish(all, recipe.volume, true, 3);
+  return finish(stage, recipe.volume, true, 3, kMusicPeak);
 }

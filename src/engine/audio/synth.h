@@ -3,7 +3,7 @@
 #include "engine/audio/recipe.h"
 
 constexpr int kSampleRate = 44100;
-using Samples = std::vector<int16_t>;  // one channel
+using Samples = std::vector<int16_t>;  // left and right by turns
 
 Samples renderSound(const SoundRecipe& recipe, float pitch = 1);
 Samples renderMusic(const MusicRecipe& recipe);

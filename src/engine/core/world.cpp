@@ -2,6 +2,7 @@
 
 #include "engine/core/event.h"
 #include "engine/core/log.h"
+#include "engine/core/pace.h"
 #include "engine/core/routine.h"
 #include "engine/core/template.h"
 #include "engine/core/timers.h"
@@ -61,6 +62,9 @@ void HookList::each(Call call) {
     if (Component* c = entries[i].component) call(*c);
 }
 
+static double slowUntil = 0;  // real time
+void slowDown(float realSeconds) { slowUntil = realTime() + realSeconds; }
+
 // --- the frame ---------------------------------------------------------------------------------------------------------------------------
 void World::frame(double realSeconds) {
   Clocks& time = clocks();
@@ -71,8 +75,10 @@ void World::frame(double realSeconds) {
 
   float passed = 0;
   if (!frozen()) {
-    time.ticks += kTicksPerFrame;
-    passed = kFrameTime;
+    constexpr int kSlow = 2;
+    int ticks = time.real < slowUntil ? kSlow : kTicksPerFrame;
+    time.ticks += ticks;
+    passed = float(ticks) / kTicksPerSecond;
     while (!frozen() && (int64_t(time.steps) + 1) * kTicksPerStep <= time.ticks) step();
   }
   startNew();
@@ -141,6 +147,7 @@ void World::clear() {
   for (Component* c : std::exchange(buriedComponents_, {})) delete c;
   created_ = 0;
   clocks() = Clocks{};
+  slowUntil = 0;
 }
 
 // --- life and activity -------------------------------------------------------------------------------------------------------------------

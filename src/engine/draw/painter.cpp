@@ -134,10 +134,12 @@ Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
 // At the screen's edges too: where drawing falls to the processor, one corner beyond them slows down its whole batch.
 bool Painter::cuts(const Box& pixels) const { return !isInside(pixels, clip_); }
 
-void Painter::add(Batch& batch, const Corner& c) const {
+static SDL_Color bytesOf(const Color& c) {
   auto part = [](float share) { return uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };
-  batch.vertices.push_back(
-      {{c.at.x, size_.y - c.at.y}, {part(c.color.r), part(c.color.g), part(c.color.b), part(c.color.a)}, {c.uv.x, c.uv.y}});
+  return {part(c.r), part(c.g), part(c.b), part(c.a)};
+}
+void Painter::add(Batch& batch, const Corner& c) const {
+  batch.vertices.push_back({{c.at.x, size_.y - c.at.y}, bytesOf(c.color), {c.uv.x, c.uv.y}});
 }
 void Painter::add(int page, const Shape& from) {
   if (from.count < 3) return;
@@ -374,9 +376,11 @@ void Painter::polygon(std::span<const vec2> convex, Color color, Blend blend, fl
   if (!cuts(bounds)) {
     Batch& batch = batchFor(kPlain, bounds);
     int first = int(batch.vertices.size());
+    SDL_FPoint white{Atlas::white().x, Atlas::white().y};
+    SDL_Color within = bytesOf(full), beyond{0, 0, 0, 0};
     for (int i = 0; i < count; ++i) {
-      add(batch, Corner{inner_[i], Atlas::white(), full});
-      add(batch, Corner{outer_[i], Atlas::white(), none});
+      batch.vertices.push_back({{inner_[i].x, size_.y - inner_[i].y}, within, white});
+      batch.vertices.push_back({{outer_[i].x, size_.y - outer_[i].y}, beyond, white});
     }
     for (int i = 0; i < count; ++i) {
       int here = first + 2 * i, next = first + 2 * ((i + 1) % count);

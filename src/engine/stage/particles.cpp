@@ -166,7 +166,7 @@ void Particles::drawOne(Painter& painter, const ParticleLayer& layer, const Part
   float angle = layer.alongWay ? std::atan2(speed.y, speed.x) : radians(p.turn + p.spin * age);
   float height = p.size * layer.sizeOverLife.at(part);
   vec2 own = p.picture ? p.picture.size() : vec2(1), size{height * own.x / own.y, height};
-  size.x *= 1 + layer.stretch * glm::length(speed);
+  size.x *= 1 + layer.stretch * glm::length(speed) / scale;  // a large one is the same picture, only larger
   vec2 right{std::cos(angle), std::sin(angle)}, up{-right.y, right.x};
   Affine local(right, up, at);
   painter.quad(p.picture, cornersOf(layer.inWorld ? local : Affine(place) * local, Box::around({0, 0}, size)), tint * layer.color.at(part),

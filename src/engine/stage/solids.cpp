@@ -75,7 +75,10 @@ struct SolidBody {
   std::vector<vec3> points;             // in the object
   std::vector<std::vector<int>> faces;  // counterclockwise, seen from outside
   std::vector<vec3> normals;
-  struct Edge {  // where two faces meet: the first runs along it, the other against it
+  std::vector<const SolidBody*> buriedIn;  // for each face: another part that it lies in, so that nobody sees it
+  vec3 middle{0};
+  float reach = 0;  // from there to the furthest point
+  struct Edge {     // where two faces meet: the first runs along it, the other against it
     int from, to;
     int face[2], corner[2];  // in each face, of the edge's beginning there
   };
@@ -94,6 +97,9 @@ struct SolidBody {
       normals.push_back(place * vec4(normalOf(face), 0));
       for (int i = 0; i < int(corners.size()); ++i) join(int(faces.size()) - 1, i, corners[i], corners[(i + 1) % corners.size()]);
     }
+    buriedIn.resize(faces.size());
+    for (vec3 p : points) middle += p / float(points.size());
+    for (vec3 p : points) reach = std::max(reach, glm::distance(p, middle));
   }
   void join(int face, int corner, int from, int to) {
     if (from == to) return;
@@ -103,11 +109,29 @@ struct SolidBody {
     else
       met->face[1] = face, met->corner[1] = corner;
   }
+  void buryIn(const SolidBody& other) {
+    constexpr float kThin = 0.01f;
+    auto holds = [&](vec3 p) {
+      for (size_t i = 0; i < other.faces.size(); ++i)
+        if (glm::dot(p - other.points[other.faces[i][0]], other.normals[i]) > kThin) return false;
+      return true;
+    };
+    for (size_t i = 0; i < faces.size(); ++i) {
+      vec3 over = normals[i] * (2 * kThin);  // or faces that lie in one plane would hide each other
+      if (std::all_of(faces[i].begin(), faces[i].end(), [&](int corner) { return holds(points[corner] + over); })) buriedIn[i] = &other;
+    }
+  }
 };
-const SolidBody& Solid::body(size_t part) const {
-  bodies.resize(parts.size());
-  if (!bodies[part] || bodies[part]->of != parts[part]) bodies[part] = std::make_shared<SolidBody>(parts[part]);
-  return *bodies[part];
+const std::vector<SolidBody>& Solid::bodies() const {
+  auto isOf = [](const SolidBody& body, const SolidPart& part) { return body.of == part; };
+  if (!built || !std::equal(built->begin(), built->end(), parts.begin(), parts.end(), isOf)) {
+    auto made = std::make_shared<std::vector<SolidBody>>(parts.begin(), parts.end());
+    for (SolidBody& body : *made)
+      for (const SolidBody& other : *made)
+        if (&other != &body) body.buryIn(other);
+    built = made;
+  }
+  return *built;
 }
 
 namespace {
@@ -125,7 +149,7 @@ Face cut(const Face& face, vec3 on, vec3 normal) {
 float leftOf(vec2 p, vec2 from, vec2 to) { return (to.x - from.x) * (p.y - from.y) - (to.y - from.y) * (p.x - from.x); }
 bool isLeft(vec2 p, vec2 from, vec2 to) { return leftOf(p, from, to) >= 0; }
 // What lies on the left of the line.
-std::vector<vec2> cut(const std::vector<vec2>& shape, vec2 from, vec2 to) {
+std::vector<vec2> cut(std::vector<vec2> shape, vec2 from, vec2 to) {
   if (std::all_of(shape.begin(), shape.end(), [&](vec2 p) { return isLeft(p, from, to); })) return shape;
   std::vector<vec2> kept;
   for (size_t i = 0; i < shape.size(); ++i) {
@@ -138,7 +162,7 @@ std::vector<vec2> cut(const std::vector<vec2>& shape, vec2 from, vec2 to) {
 }
 
 // Whether one shape lies within the other.
-bool covers(const std::vector<vec2>& over, const std::vector<vec2>& shape) {
+bool covers(std::span<const vec2> over, std::span<const vec2> shape) {
   for (size_t i = 0; i < over.size(); ++i)
     for (vec2 p : shape)
       if (!isLeft(p, over[i], over[(i + 1) % over.size()])) return false;
@@ -146,6 +170,9 @@ bool covers(const std::vector<vec2>& over, const std::vector<vec2>& shape) {
 }
 
 // --- the eye -----------------------------------------------------------------------------------------------------------------------------
+vec3 moved(const mat4& place, vec3 p) { return vec3(place[0]) * p.x + vec3(place[1]) * p.y + vec3(place[2]) * p.z + vec3(place[3]); }
+vec3 turned(const mat4& place, vec3 way) { return vec3(place[0]) * way.x + vec3(place[1]) * way.y + vec3(place[2]) * way.z; }
+
 struct View {
   mat4 toEye, fromEye;
   Box area;
@@ -157,100 +184,151 @@ struct View {
     toEye = glm::inverse(fromEye);
   }
   vec3 place() const { return fromEye[3]; }
-  vec3 fromEyeTo(vec3 p) const { return toEye * vec4(p, 1); }
+  vec3 fromEyeTo(vec3 p) const { return moved(toEye, p); }
   vec2 onScreen(vec3 way) const { return area.centre() + vec2(way) * (focal / std::max(kNear, -way.z)); }
   float distance(vec3 p) const { return -fromEyeTo(p).z; }
+  // Whether a ball lies beside the picture, or behind the eye.
+  bool misses(vec3 middle, float radius) const {
+    vec3 way = fromEyeTo(middle);
+    vec2 slope = area.size() / (2 * focal), beside = glm::abs(vec2(way)) + slope * way.z;
+    return -way.z + radius < kNear || beside.x > radius * glm::length(vec2(1, slope.x)) ||
+           beside.y > radius * glm::length(vec2(1, slope.y));
+  }
   vec2 operator()(vec3 p) const { return onScreen(fromEyeTo(p)); }
   vec3 ray(vec2 pixel) const { return vec3(fromEye * vec4((pixel - area.centre()) / focal, -1, 0)); }
 };
 mat4 eyePlace(const Diorama& d) { return d.eye ? d.eye->world() : d.object->world(); }
 
 // --- what is drawn, from back to front ---------------------------------------------------------------------------------------------------
+struct Wall {  // where a face of a piece lies
+  vec3 normal;
+  float at;   // along it
+  bool seen;  // from the eye's side
+};
 struct Piece {
+  Box shown = {};
+  float distance = 0, highest = 0, reach = 0;  // reach: from its middle
+  bool done = false, visiting = false;
   const Solid* solid = nullptr;
   const SolidBody* body = nullptr;
   const Solid* ground = nullptr;  // that it stands on
   Drawable* drawable = nullptr;
-  mat4 place{1};                   // of the object
-  std::vector<vec3> points = {};   // of the body, in the world
-  std::vector<vec3> normals = {};  // of its faces
-  std::vector<vec2> seen = {};     // its points, on the screen
-  std::vector<vec2> line = {};     // around them
-  Box shown = {};
-  float distance = 0, highest = -1e9f;
-  bool done = false, visiting = false;
+  vec3 middle{0};
+  mat4 place{1};                  // of the object
+  std::vector<vec3> points = {};  // of the body, in the world
+  std::vector<Wall> walls = {};
+  std::vector<vec2> seen = {};  // its points, on the screen
+  std::vector<vec2> line = {};  // around them
 };
 
+bool isBeyond(const Wall& wall, const Piece& piece) {
+  constexpr float kTouching = 1e-3f;
+  float middle = glm::dot(piece.middle, wall.normal) - wall.at;
+  if (middle >= piece.reach) return true;
+  return middle > -kTouching &&
+         std::all_of(piece.points.begin(), piece.points.end(), [&](vec3 p) { return glm::dot(p, wall.normal) > wall.at - kTouching; });
+}
 // Whatever lies beyond a wall of another piece, on the eye's side, can't be hidden by it. When that holds for both, neither hides the
 // other.
-void compare(const Piece& walls, const Piece& other, vec3 eye, bool& wallsFirst, bool& otherFirst) {
-  for (size_t i = 0; i < walls.normals.size() && !(wallsFirst && otherFirst); ++i) {
-    vec3 normal = walls.normals[i];
-    float on = glm::dot(walls.points[walls.body->faces[i][0]], normal);
-    bool& first = glm::dot(eye, normal) > on ? wallsFirst : otherFirst;
-    if (!first) first = std::all_of(other.points.begin(), other.points.end(), [&](vec3 p) { return glm::dot(p, normal) > on - 1e-3f; });
+void compare(const Piece& piece, const Piece& other, bool& pieceFirst, bool& otherFirst) {
+  for (const Wall& wall : piece.walls) {
+    bool& first = wall.seen ? pieceFirst : otherFirst;
+    if (!first) first = isBeyond(wall, other);
+    if (pieceFirst && otherFirst) return;
   }
 }
-bool isBehind(const Piece& a, const Piece& b, vec3 eye) {
+// Whether the eye would see more of a piece if it didn't stick in the other.
+bool sticksIn(const Piece& piece, const Piece& other) {
+  for (size_t i = 0; i < piece.walls.size(); ++i)
+    if (piece.walls[i].seen && other.body && piece.body->buriedIn[i] == other.body) return true;
+  return false;
+}
+bool isBehind(const Piece& a, const Piece& b) {
   if (!a.shown.overlaps(b.shown)) return false;
   bool aFirst = false, bFirst = false;
-  compare(a, b, eye, aFirst, bFirst);
-  compare(b, a, eye, bFirst, aFirst);
-  return aFirst != bFirst ? aFirst : !aFirst && a.distance > b.distance;
+  compare(a, b, aFirst, bFirst);
+  compare(b, a, bFirst, aFirst);
+  if (aFirst || bFirst) return aFirst && !bFirst;
+  return sticksIn(a, b) || (!sticksIn(b, a) && a.distance > b.distance);
 }
-void inOrder(std::vector<Piece>& pieces, size_t i, vec3 eye, std::vector<Piece*>& order) {
-  Piece& piece = pieces[i];
+void inOrder(const std::vector<Piece*>& pieces, Piece& piece, std::vector<Piece*>& order) {
   if (piece.done || piece.visiting) return;
   piece.visiting = true;
-  for (size_t k = 0; k < pieces.size(); ++k)
-    if (k != i && !pieces[k].done && !pieces[k].visiting && isBehind(pieces[k], piece, eye)) inOrder(pieces, k, eye, order);
+  for (Piece* other : pieces)
+    if (!other->done && !other->visiting && isBehind(*other, piece)) inOrder(pieces, *other, order);
   piece.done = true;
   order.push_back(&piece);
 }
 
+// False when some of it lies beside or behind the eye.
+bool project(Piece& piece, const View& view) {
+  piece.seen.reserve(piece.points.size());
+  for (vec3 p : piece.points) {
+    vec3 way = view.fromEyeTo(p);
+    if (-way.z < kNear) return false;
+    vec2 at = view.onScreen(way);
+    piece.shown = piece.seen.empty() ? Box{at, at} : Box{glm::min(piece.shown.min, at), glm::max(piece.shown.max, at)};
+    piece.seen.push_back(at);
+  }
+  return true;
+}
 void gather(const Object& object, const mat4& parent, const Solid* ground, const View& view, LayerMask sees, std::vector<Piece>& pieces) {
   if (!object.activeInTree()) return;
   mat4 place = parent * shownInParent(object);
-  auto add = [&](Piece piece) {
-    piece.place = place;
-    piece.seen.reserve(piece.points.size());
-    vec3 middle{0};
-    for (vec3 p : piece.points) {
-      vec3 way = view.fromEyeTo(p);
-      if (-way.z < kNear) return;  // beside or behind the eye
-      vec2 at = view.onScreen(way);
-      piece.shown = piece.seen.empty() ? Box{at, at} : Box{glm::min(piece.shown.min, at), glm::max(piece.shown.max, at)};
-      piece.seen.push_back(at);
-      middle += p / float(piece.points.size());
-    }
-    piece.distance = view.distance(middle);
-    for (vec3 p : piece.points) piece.highest = std::max(piece.highest, p.y);
-    if (piece.drawable || piece.shown.overlaps(view.area)) pieces.push_back(std::move(piece));
-  };
+  float scale = std::max({glm::length(vec3(place[0])), glm::length(vec3(place[1])), glm::length(vec3(place[2]))});
   for (Component* c : object.components()) {
     if (!c->running() || !sees.has(object.layer)) continue;
     if (c->type->drawable) {
-      add({.drawable = static_cast<Drawable*>(c), .points = {place[3]}});
+      vec3 at = place[3];
+      Piece piece{.distance = view.distance(at), .drawable = static_cast<Drawable*>(c), .middle = at, .place = place, .points = {at}};
+      if (project(piece, view)) pieces.push_back(std::move(piece));
     } else if (auto* solid = as<Solid>(c)) {
       if (solid->ground) ground = solid;
-      for (size_t part = 0; part < solid->parts.size(); ++part) {
-        const SolidBody& body = solid->body(part);
-        Piece piece{.solid = solid, .body = &body, .ground = ground};
+      for (const SolidBody& body : solid->bodies()) {
+        vec3 middle = moved(place, body.middle);
+        float reach = body.reach * scale;
+        if (view.misses(middle, reach)) continue;
+        Piece piece{
+            .distance = view.distance(middle), .highest = middle.y, .reach = reach, .solid = solid, .body = &body, .ground = ground};
+        piece.middle = middle;
+        piece.place = place;
         piece.points.reserve(body.points.size());
-        piece.normals.reserve(body.normals.size());
-        for (vec3 p : body.points) piece.points.push_back(place * vec4(p, 1));
-        for (vec3 n : body.normals) piece.normals.push_back(glm::normalize(vec3(place * vec4(n, 0))));
-        add(std::move(piece));
+        for (vec3 p : body.points) piece.points.push_back(moved(place, p));
+        if (!project(piece, view) || !piece.shown.overlaps(view.area)) continue;
+        for (vec3 p : piece.points) piece.highest = std::max(piece.highest, p.y);
+        piece.walls.reserve(body.faces.size());
+        for (size_t i = 0; i < body.faces.size(); ++i) {
+          vec3 normal = glm::normalize(turned(place, body.normals[i]));
+          float at = glm::dot(piece.points[body.faces[i][0]], normal);
+          piece.walls.push_back({normal, at, glm::dot(view.place(), normal) > at});
+        }
+        pieces.push_back(std::move(piece));
       }
     }
   }
   for (const Object* child : object.children()) gather(*child, place, ground, view, sees, pieces);
+}
+// Where sides that the eye sees meet others.
+std::vector<vec2> lineAround(const Piece& piece) {
+  static std::vector<int> next;  // keeps its memory
+  next.assign(piece.points.size(), -1);
+  int start = -1;
+  for (const SolidBody::Edge& edge : piece.body->edges) {
+    bool first = piece.walls[edge.face[0]].seen, second = piece.walls[edge.face[1]].seen;
+    if (first && !second) next[start = edge.from] = edge.to;
+    if (second && !first) next[start = edge.to] = edge.from;
+  }
+  std::vector<vec2> line;
+  line.reserve(next.size());
+  for (int at = start; at >= 0 && next[at] >= 0; at = std::exchange(next[at], -1)) line.push_back(piece.seen[at]);
+  return line;
 }
 
 // The outer line around some points.
 std::vector<vec2> around(std::vector<vec2> points) {
   std::sort(points.begin(), points.end(), [](vec2 a, vec2 b) { return std::pair(a.x, a.y) < std::pair(b.x, b.y); });
   std::vector<vec2> line;
+  line.reserve(2 * points.size());
   auto side = [&](auto from, auto to) {
     size_t start = line.size();
     for (auto p = from; p != to; ++p) {
@@ -270,6 +348,7 @@ std::vector<vec2> around(std::vector<vec2> points) {
 // The same line without the corners that stand out by fewer pixels than these.
 std::vector<vec2> simpler(const std::vector<vec2>& line, float least) {
   std::vector<vec2> kept;
+  kept.reserve(line.size());
   for (size_t i = 0; i < line.size(); ++i) {
     vec2 before = kept.empty() ? line.back() : kept.back(), at = line[i], after = line[(i + 1) % line.size()];
     bool sharp = glm::dot(at - before, after - at) <= 0;
@@ -280,6 +359,7 @@ std::vector<vec2> simpler(const std::vector<vec2>& line, float least) {
 // The same line further outwards, with round corners.
 std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
   std::vector<vec2> wide;
+  wide.reserve(2 * line.size());
   for (size_t i = 0; i < line.size(); ++i) {
     vec2 a = line[(i + line.size() - 1) % line.size()], b = line[i], c = line[(i + 1) % line.size()];
     if (a == b || b == c) continue;
@@ -310,6 +390,7 @@ Box boundsOf(const std::vector<vec2>& points) {
 // From above, counterclockwise.
 std::vector<vec2> planOf(const std::vector<vec3>& points) {
   std::vector<vec2> plan;
+  plan.reserve(points.size());
   for (vec3 p : points) plan.push_back({p.x, -p.z});
   return plan;
 }
@@ -328,13 +409,17 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
     vec2 size = piece.shown.size();
     bool casts = piece.solid && piece.ground == ground.solid && piece.solid != ground.solid && piece.highest > height;
     if (!casts || std::min(size.x, size.y) < kSmallest || !view.area.contains(piece.shown.centre())) continue;
+    vec2 under(piece.middle.x, -piece.middle.z), furthest = under + vec2(-kSun.x, kSun.z) * (piece.highest - height);
+    Box most{glm::min(under, furthest) - piece.reach, glm::max(under, furthest) + piece.reach};
+    auto liesOn = [&](std::span<const vec2> shape) {
+      return std::any_of(above.begin(), above.end(), [&](auto& over) { return covers(over, shape); });
+    };
+    if (!most.overlaps(reach) || liesOn(cornersOf({}, most))) continue;
     std::vector<vec3> cast = piece.points;
     for (vec3& p : cast) p -= kSun * std::max(0.0f, p.y - height);
-    std::vector<vec2> plan = planOf(cast);
-    if (!boundsOf(plan).overlaps(reach)) continue;
-    std::vector<vec2> shadow = around(std::move(plan));
-    if (std::any_of(above.begin(), above.end(), [&](auto& over) { return covers(over, shadow); })) continue;
-    for (size_t i = 0; i < rim.size() && !shadow.empty(); ++i) shadow = cut(shadow, rim[i], rim[(i + 1) % rim.size()]);
+    std::vector<vec2> shadow = around(planOf(cast));
+    if (liesOn(shadow)) continue;
+    for (size_t i = 0; i < rim.size() && !shadow.empty(); ++i) shadow = cut(std::move(shadow), rim[i], rim[(i + 1) % rim.size()]);
     for (vec2& p : shadow) p = view({p.x, height, -p.y});
     painter.polygon(simpler(shadow, kSlight), color);
   }
@@ -353,9 +438,8 @@ float areaOf(const std::vector<vec2>& shape) {
 void drawSides(Painter& painter, const Piece& piece, Color color, bool smooth) {
   constexpr float kFade = 1, kAlike = 0.02f;
   constexpr int kUnseen = -1;
-  static Tile tile;               // these three keep their memory
+  static Tile tile;               // both keep their memory
   static std::vector<int> first;  // vertex of each face
-  static std::vector<vec2> corners;
   const SolidBody& body = *piece.body;
   std::vector<Vertex>& vertices = tile.vertices;
   tile.box = {piece.shown.min - kFade, piece.shown.max + kFade};
@@ -364,19 +448,18 @@ void drawSides(Painter& painter, const Piece& piece, Color color, bool smooth) {
   first.assign(body.faces.size(), kUnseen);
   int round = smooth ? body.of.sides : 0;  // so many faces have a light of their own at each corner
   for (int i = 0; i < int(body.faces.size()); ++i) {
-    corners.clear();
-    for (int corner : body.faces[i]) corners.push_back(piece.seen[corner]);
-    if (areaOf(corners) <= 0) continue;  // seen from behind
-    int count = int(corners.size()), start = first[i] = int(vertices.size());
-    auto light = [&](int a, int b) { return lit(color, glm::normalize(piece.normals[a % round] + piece.normals[b % round])); };
-    Color left = i < round ? light(i + round - 1, i) : lit(color, piece.normals[i]), right = i < round ? light(i, i + 1) : left;
-    for (int k = 0; k < count; ++k) vertices.push_back({corners[k], {}, k == 1 || k == 2 ? right : left});
+    if (!piece.walls[i].seen || body.buriedIn[i]) continue;
+    int count = int(body.faces[i].size()), start = first[i] = int(vertices.size());
+    auto light = [&](int a, int b) { return lit(color, glm::normalize(piece.walls[a % round].normal + piece.walls[b % round].normal)); };
+    Color left = i < round ? light(i + round - 1, i) : lit(color, piece.walls[i].normal), right = i < round ? light(i, i + 1) : left;
+    for (int k = 0; k < count; ++k) vertices.push_back({piece.seen[body.faces[i][k]], {}, k == 1 || k == 2 ? right : left});
     auto slice = [&](int k) { return start + (k % 2 ? (k + 1) / 2 : (count - k / 2) % count); };
     for (int k = 0; k + 2 < count; ++k) tile.indices.insert(tile.indices.end(), {slice(k), slice(k + 1), slice(k + 2)});
   }
   for (const SolidBody::Edge& edge : body.edges) {
     int near = first[edge.face[0]] != kUnseen ? 0 : 1, far = 1 - near;
     if (first[edge.face[near]] == kUnseen) continue;
+    if (piece.walls[edge.face[far]].seen && body.buriedIn[edge.face[far]]) continue;  // what buries it covers this too
     auto vertex = [&](int side, int further) {
       return first[edge.face[side]] + (edge.corner[side] + further) % int(body.faces[edge.face[side]].size());
     };
@@ -406,12 +489,13 @@ void drawSolid(Painter& painter, const View& view, const Piece& piece, const std
   drawSides(painter, piece, color, isRound && !begun);
   if (!solid.ground && !begun) return;
   vec3 up = glm::normalize(vec3(piece.place[1])), level = piece.place * vec4(0, solid.height() * solid.fill, 0, 1);
-  for (size_t i = 0; i < piece.normals.size(); ++i) {
+  for (size_t i = 0; i < piece.walls.size(); ++i) {
+    if (!piece.walls[i].seen || piece.body->buriedIn[i]) continue;
     std::vector<vec2> corners;
     Face whole;
     for (int corner : piece.body->faces[i]) corners.push_back(piece.seen[corner]), whole.push_back(piece.points[corner]);
-    if (areaOf(corners) < kSmallest) continue;  // or seen from behind
-    vec3 normal = piece.normals[i];
+    if (areaOf(corners) < kSmallest) continue;
+    vec3 normal = piece.walls[i].normal;
     if (solid.ground && normal.y > 0.99f) {
       drawShadows(painter, view, piece, whole, pieces, lit(color, normal) * Color{0.74f, 0.77f, 0.88f, 1});
     } else if (begun) {
@@ -424,8 +508,8 @@ void drawSolid(Painter& painter, const View& view, const Piece& piece, const std
 
 // Whether nothing is left of a solid once a later one is drawn. Their outlines are equally wide.
 bool hides(const Piece& later, const Piece& piece) {
-  if (!later.solid || later.solid->outline < piece.solid->outline) return false;
-  return later.shown.contains(piece.shown.min) && later.shown.contains(piece.shown.max) && covers(later.line, piece.line);
+  bool around = later.shown.contains(piece.shown.min) && later.shown.contains(piece.shown.max);
+  return around && later.solid && later.solid->outline >= piece.solid->outline && covers(later.line, piece.line);
 }
 
 // How something flat that faces the eye lies on the screen.
@@ -450,17 +534,17 @@ void Diorama::draw(Painter& painter) {
   std::vector<Piece> pieces;
   mat4 above = object->parent() ? shownPlace(*object->parent()) : mat4(1);
   gather(*object, above, nullptr, view, sees, pieces);
-  std::stable_sort(pieces.begin(), pieces.end(), [](auto& a, auto& b) { return a.distance > b.distance; });
-  std::vector<Piece*> order, front;
-  for (Piece& piece : pieces) {
-    if (!piece.drawable || (piece.drawable->sorting > Sorting::back && piece.drawable->sorting < Sorting::front)) continue;
-    piece.done = true;
-    (piece.drawable->sorting == Sorting::front ? front : order).push_back(&piece);
+  std::vector<Piece*> far, order, among, front;
+  for (Piece& piece : pieces) far.push_back(&piece);
+  std::stable_sort(far.begin(), far.end(), [](auto* a, auto* b) { return a->distance > b->distance; });
+  for (Piece* piece : far) {
+    Sorting sorting = piece->drawable ? piece->drawable->sorting : Sorting::object;
+    (sorting <= Sorting::back ? order : sorting == Sorting::front ? front : among).push_back(piece);
   }
-  for (size_t i = 0; i < pieces.size(); ++i) inOrder(pieces, i, view.place(), order);
+  for (Piece* piece : among) inOrder(among, *piece, order);
   order.insert(order.end(), front.begin(), front.end());
-  for (Piece* piece : order)
-    if (piece->solid) piece->line = around(piece->seen);
+  for (Piece& piece : pieces)
+    if (piece.solid) piece.line = lineAround(piece);
   for (size_t i = 0; i < order.size(); ++i) {
     const Piece& piece = *order[i];
     if (!piece.solid)

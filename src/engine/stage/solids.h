@@ -34,10 +34,10 @@ class Solid : public Component {
   bool ground = false;  // what hangs below its object casts shadows on it
 
   float height() const;  // of its highest part
-  const SolidBody& body(size_t part) const;
+  const std::vector<SolidBody>& bodies() const;
 
  private:
-  mutable std::vector<std::shared_ptr<const SolidBody>> bodies;
+  mutable std::shared_ptr<const std::vector<SolidBody>> built;
 };
 
 class Diorama : public CameraBase {

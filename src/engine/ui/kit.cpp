@@ -11,6 +11,7 @@ COMPONENT(RewardCell, Component, rank, icon, amount)
 COMPONENT(Appear, Component, from, way, seconds, delay, inTurn, fullScale, fullAlpha)
 
 void Counter::set(int64_t to, bool atOnce) {
+  if (!atOnce && to == amount && motion.running()) return;  // it is on its way there
   int64_t before = amount;
   amount = to;
   if (!number) return;

@@ -66,7 +66,8 @@ void BtnPiggyBank::onStart() {
   MGPiggyBank::emptied.listen(*this, [this] { Init(); });
 }
 void BtnPiggyBank::Init() {
-  button->object->setActive(MGPiggyBank::IsActivePiggyBank());
+  constexpr int kFrom = 6;  // the first victories have enough to show
+  button->object->setActive(MGPiggyBank::IsActivePiggyBank() && GameRes::GetLevel(Level_type::Normal) > kFrom);
   int now = MGPiggyBank::progress(), before = std::exchange(MGPiggyBank::currentProgress, now);
   objLight->setActive(MGPiggyBank::CanBuy());
   stopTweens(*txtProgress);

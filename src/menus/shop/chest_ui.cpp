@@ -93,7 +93,7 @@ class ChestUI : public Component {
     Gifts gifts = RewardData::GetGiftChest(type);
     std::erase_if(gifts, [](const GiftData& gift) { return gift.amount == 0; });  // a booster isn't in each of them
     DataManager::ReceiveGift(false, false, NameCtrl::Chest, {}, gifts);
-    UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts);
+    UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts, type);
   }
 };
 COMPONENT(ChestUI, Component, openChestBtn)

@@ -34,6 +34,11 @@ RECORD(Sender, userId)
 }  // namespace
 // All for whom it speaks: one may stand in the address, and another in the record. That is read as its answer will read it.
 static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
+  if (asked.path == "/api/tank/getuserinfo") return {};  // about anybody, by anybody
+  if (asked.path == "/api/tank/recordCM") {              // to whom it was played against
+    auto sender = asked.query.find("sender");
+    return {sender == asked.query.end() ? "?" : sender->second};
+  }
   std::vector<std::string> ids;
   for (const char* name : {"userId", "userid"})
     if (auto found = asked.query.find(name); found != asked.query.end()) ids.push_back(found->second);

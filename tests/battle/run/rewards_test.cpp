@@ -1,10 +1,12 @@
 // What battles pay: once, and exactly what was shown.
+#include "battle/hud/lose_ui.h"
 #include "battle/hud/win_ui.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/battle_chest.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
+#include "battle/run/raid.h"
 #include "data/formulas.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -12,6 +14,7 @@
 #include "sdk/sdk_manager.h"
 #include "tests/battle/run_fixture.h"
 #include "tests/battle/whole_game_fixture.h"
+#include "ui/reward_list.h"
 #include "ui/reward_popups.h"
 
 namespace {
@@ -168,6 +171,60 @@ TEST_F(BattleRewards, AGiftMayFollowAGift) {
   EXPECT_FALSE(shown(UIName::GIFTPOPUP));
   EXPECT_EQ(DataManager::GetGold(), 200);
   EXPECT_EQ(DataManager::GetGem(), 5);
+}
+
+TEST_F(BattleRewards, ATankComesAloneAndBeforeTheRest) {
+  int closed = 0;
+  DataManager::ReceiveGift(true, false, "test", [&] { ++closed; },
+                           {{RewardType::GOLD, 100}, {RewardType::TANK_9, 1}, {RewardType::GEM, 5}});
+  frames(2);
+  auto* popup = screens().GetUIActive<UIGiftPopup>(UIName::GIFTPOPUP);
+  EXPECT_FALSE(popup->rewardList->object->activeInTree());
+  escape();
+  EXPECT_TRUE(popup->rewardList->object->activeInTree());
+  EXPECT_EQ(closed, 0);
+  escape();
+  EXPECT_FALSE(shown(UIName::GIFTPOPUP));
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(DataManager::GetGold(), 100);
+  EXPECT_EQ(DataManager::GetGem(), 5);
+}
+
+TEST_F(BattleRewards, TheFirstTapOnAWinEndsTheCountAndTheNextLeadsOn) {
+  play(GameMode::ADVENTURE, 2);
+  auto& win = *screens().ShowUI<UIWin>(UIName::WIN, 0);
+  win.SetCoinEarn(300, 0, 0);
+  frames(2);
+  auto tap = [&] {
+    win.btnTapToContinue->press();
+    pass(0.1f);
+    return win.coinTxt->text;
+  };
+  EXPECT_EQ(tap(), "0") << "meant for the battle";
+  pass(1);
+  EXPECT_EQ(tap(), "300");
+  tap();
+  pass(1.5f);
+  EXPECT_TRUE(shown(UIName::WIN)) << "the same impatient finger";
+  tap();
+  pass(1.5f);
+  EXPECT_FALSE(shown(UIName::WIN));
+}
+
+TEST_F(BattleRewards, AgainLeadsIntoTheSameBattleOnce) {
+  GameRes::SetLevel(Level_type::Normal, 5);
+  play(GameMode::ADVENTURE, 3);
+  std::string opponent = raid().currentUserAttack.name;
+  GameplayCtrl::Instance()->OnGameLose();
+  pass(3);
+  auto& lost = *screens().GetUIActive<UILose>(UIName::LOSE);
+  for (int i = 0; i < 3; ++i) lost.ClickRetry(), frames(3);
+  pass(2);
+  EXPECT_FALSE(shown(UIName::LOSE));
+  EXPECT_TRUE(shown(UIName::GAMEPLAY));
+  EXPECT_EQ(GameManager::Instance()->gameState, GameState::PLAYING);
+  EXPECT_EQ(LevelManager::Instance()->levelIndex, 3);
+  EXPECT_EQ(raid().currentUserAttack.name, opponent);
 }
 
 // Driven over, it stops the battle; a battle that is over stays over.

@@ -4,6 +4,7 @@
 #include <malloc.h>
 
 #include "battle/attacks/base_attack.h"
+#include "battle/units/hit_sound.h"
 #include "battle/units/wheels.h"
 #include "engine/stage/sprite.h"
 #include "tests/battle/battle_fixture.h"
@@ -172,4 +173,19 @@ TEST_F(ProjectileTest, TrackGoesOnceAroundItsWheels) {
   EXPECT_EQ(way, (std::vector<float>{0, 1, 2, 3, 2, 1}));
   EXPECT_EQ(line.path()[0].points.size(), 10);
   delete &track;
+}
+
+TEST_F(ProjectileTest, AShieldIsHeardWhileItIsThereAndElseTheWoodBehindIt) {
+  Target& struck = target({0, 0});
+  Collider& collider = *struck.get<Collider>();
+  EXPECT_FALSE(HitSound::of(collider));
+  Object &shield = make("Shield"), &hull = make("Hull");
+  Sound glow = Sound::named("Sounds/hit-shield"), wood = Sound::named("Sounds/hit-wood");
+  shield.add<HitSound>().sound = glow;
+  hull.add<HitSound>().sound = wood;
+  shield.setParent(struck.object);
+  hull.setParent(struck.object);
+  EXPECT_EQ(HitSound::of(collider), glow);
+  shield.setActive(false);
+  EXPECT_EQ(HitSound::of(collider), wood);
 }

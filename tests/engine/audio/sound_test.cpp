@@ -2,13 +2,40 @@
 
 #include <gtest/gtest.h>
 
+#include <numeric>
+
 #include "engine/audio/sound_data.h"
 #include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 
+// In dB, as broadcasters measure it (ITU-R BS.1770): the loudest stretch of so many seconds.
+static double loudness(const Samples& both, float seconds) {
+  constexpr double kShelf[] = {1.53084, -2.65098, 1.16902, -1.66365, 0.71255}, kLow[] = {1, -2, 1, -1.98917, 0.9892};  // b0 b1 b2 a1 a2
+  std::vector<double> sums{0};
+  for (size_t i = 0; i < both.size(); ++i) sums.push_back(0);
+  for (size_t side : {0, 1}) {
+    double state[4] = {};
+    auto filter = [&](const double(&c)[5], double* z, double x) {
+      double y = c[0] * x + z[0];
+      z[0] = c[1] * x - c[3] * y + z[1];
+      z[1] = c[2] * x - c[4] * y;
+      return y;
+    };
+    for (size_t i = side; i < both.size(); i += 2) {
+      double heard = filter(kLow, state + 2, filter(kShelf, state, both[i] / 32768.0));
+      sums[i + 1] = heard * heard;
+    }
+  }
+  std::partial_sum(sums.begin(), sums.end(), sums.begin());
+  size_t window = std::min(both.size(), 2 * size_t(seconds * kSampleRate));
+  double most = 0;
+  for (size_t i = window; i < sums.size(); ++i) most = std::max(most, sums[i] - sums[i - window]);
+  return 10 * std::log10(most / double(window));
+}
+
 // A mistake in any of them is a logged error, on which tests fail.
-TEST(SoundTest, EverySoundOfTheGameIsWithinLevelAndStartsAndEndsWithoutAClick) {
+TEST(SoundTest, EverySoundOfTheGameIsAsLoudAsItSaysAndStartsAndEndsWithoutAClick) {
   std::vector<std::string> paths = assetsIn("", ".sound.json"), music = assetsIn("", ".music.json");
   paths.insert(paths.end(), music.begin(), music.end());
   ASSERT_GT(paths.size(), 20u);
@@ -18,17 +45,20 @@ TEST(SoundTest, EverySoundOfTheGameIsWithinLevelAndStartsAndEndsWithoutAClick) {
     data.path = path;
     data.read();
     bool loops = data.music || (data.recipe && data.recipe->loop);
-    for (const Samples& take : data.render()) {
-      EXPECT_NEAR(float(take.size()) / kSampleRate, data.length, 0.001f);
+    std::vector<Samples> takes = data.render();
+    double volume = 20 * std::log10(data.music ? data.music->volume : data.recipe->volume);
+    EXPECT_NEAR(loudness(takes[0], data.music ? 3 : 0.1f) - volume, data.music ? -15 : -13, 3.5);
+    for (const Samples& take : takes) {
+      EXPECT_NEAR(float(take.size() / 2) / kSampleRate, data.length, 0.001f);
       int peak = 0, step = 0;
       for (size_t i = 0; i < take.size(); ++i) {
         peak = std::max(peak, std::abs(int(take[i])));
-        if (i > 0) step = std::max(step, std::abs(take[i] - take[i - 1]));
+        if (i > 1) step = std::max(step, std::abs(take[i] - take[i - 2]));
       }
-      EXPECT_LE(peak, 16423);  // -6 dB
+      EXPECT_LE(peak, data.music ? 31200 : 16423);  // many sounds play at once, but one song
       EXPECT_GT(peak, 1500);
       if (loops) {
-        EXPECT_LE(std::abs(take.front() - take.back()), step / 2 + 10);
+        EXPECT_LE(std::abs(take.front() - take[take.size() - 2]), step / 2 + 10);
       } else {
         EXPECT_LE(std::abs(int(take.front())), 100);
         EXPECT_LE(std::abs(int(take.back())), 10);
@@ -47,7 +77,8 @@ TEST(SoundTest, AHumGoesOnWhereItEndedWhateverItsPitch) {
   recipe.layers[0].lowpass = vec2(300);
   recipe.layers[1].wave = Wave::noise;
   recipe.layers[1].lowpass = vec2(200);
-  Samples samples = renderSound(recipe, 1.04f);
+  Samples both = renderSound(recipe, 1.04f), samples;
+  for (size_t i = 0; i < both.size(); i += 2) samples.push_back(both[i]);
   // Where it turns sharply, it clicks: the bend at the seam is no sharper than elsewhere.
   size_t n = samples.size();
   auto bend = [&](size_t i) { return std::abs(samples[i % n] - 2 * samples[(i + 1) % n] + samples[(i + 2) % n]); };
@@ -55,7 +86,7 @@ TEST(SoundTest, AHumGoesOnWhereItEndedWhateverItsPitch) {
   for (size_t i = 0; i + 2 < n; ++i) most = std::max(most, bend(i));
   EXPECT_LE(bend(n - 2), most);
   EXPECT_LE(bend(n - 1), most);
-  EXPECT_EQ(samples, renderSound(recipe, 1.04f));
+  EXPECT_EQ(both, renderSound(recipe, 1.04f));
 }
 
 TEST(SoundTest, AMistakeInARecipeNamesItsPlace) {

@@ -267,6 +267,15 @@ TEST_F(Stage, SolidsHideEachOtherAndFillFromBelow) {
   EXPECT_GT(colorAt({0, 0.7f, 1}).r, 2 * colorAt({0, 0.7f, 1}).b);
   EXPECT_NEAR(colorAt({0, 1.3f, 1}).r, colorAt({0, 1.3f, 1}).b, 0.25f);
 
+  // A door in the wall that is turned away, nearer than the house's middle.
+  Solid& barn = solid("Barn", {4, 0, -2}, {2, 2, 10}, Color::hex(kRed));
+  SolidPart& door = barn.parts.emplace_back();
+  door.at = {1, 0, 4};
+  door.size = {0.2f, 1, 1};
+  door.color = Color::hex(kGreen);
+  shoot();
+  EXPECT_GT(colorAt({5, 0.5f, 2}).r, 2 * colorAt({5, 0.5f, 2}).g);
+
   vec3 ground;
   ASSERT_TRUE(diorama.onGround(diorama.toScreen({2, 0, 3}), 0, ground));
   EXPECT_LT(glm::distance(ground, vec3(2, 0, 3)), 0.001f);

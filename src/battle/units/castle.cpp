@@ -1,0 +1,2 @@
+#include "battle/units/castle.h"
+COMPONENT(Castle, Component)

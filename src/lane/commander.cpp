@@ -1,0 +1,288 @@
+#include "lane/commander.h"
+
+#include "base/cache_file.h"
+#include "base/cloud_save.h"
+#include "base/lists.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "home/new_day.h"
+#include "server/single_ton_api.h"
+#include "server/throttle.h"
+#include "sound/audio_manager.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(DataMG_ModeCommander, Singleton<DataMG_ModeCommander>)
+
+namespace {
+struct UserHasAttacked {
+  int64_t timeEndShield = 0, timeStartAttack = 0;  // Unix milliseconds
+  int numOfAttack = 0;
+  std::string userId, name, country;
+};
+struct AttackedUsers {
+  std::vector<UserHasAttacked> listUserHasAttacked;
+};
+struct LaneShop {
+  int resetPrice = 50, resetsInDay = 3;
+  std::vector<DataItemShopCMInDay> days;
+};
+
+const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
+const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
+const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000},
+    matchesKept{"cf_key_time_span_remove_cache_record_cm", 604'800'000}, lastRanking{"last_time_get_rank_commander", 0},
+    lastBattleLog{"last_time_get_battle_log_cm", 0};
+
+constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
+                     *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",
+                     *kRanking = "rank_cache_mode_commander.ddte";
+
+const CloudKeys inRecord{kHistory, kBattleLog, "res_amount_item_in_shop_*", "count_reset_shop_item_inday"};
+
+class GetDataUserModeCommander : public SingleTonApi<GetDataUserModeCommander, DataUserModeCommander> {
+ public:
+  Reply<DataUserModeCommander> GetData(int timeOut) {
+    return PostRequest("/api/tank/getuserattackCM",
+                       {{"userid", GameRes::PlayerId()},
+                        {"country", country()},
+                        {"eloCommander", std::to_string(DataManager::eloRankCommander)},
+                        {"verApp", "8"},
+                        {"platform", platform},
+                        {"isFirstAttack", DataManager::IsFirstAttackCM ? "1" : "0"}},
+                       timeOut, {});
+  }
+};
+class GetDataUser : public SingleTonApi<GetDataUser, DataUserInfor> {
+ public:
+  Reply<DataUserInfor> GetData(const DataUserInfor& user, int timeOut) {
+    return PostRequest("/api/tank/getuserinfo", {{"userid", user.userId}, {"country", user.country}}, timeOut, {});
+  }
+};
+class APIGetRankCommander : public SingleTonApi<APIGetRankCommander, DataUserModeCommander> {
+ public:
+  void GetData(CallBack done) {
+    PostRequest("/api/tank/getrankcommander", {{"userid", GameRes::PlayerId()}, {"country", country()}}, 15, std::move(done));
+  }
+};
+class PostRecordDataCM : public SingleTonApi<PostRecordDataCM, int> {
+ public:
+  void PostData(const DataUserInfor& defender, const std::vector<uint8_t>& record) {
+    PostJson("/api/tank/recordCM", {{"userid", defender.userId}, {"country", defender.country}, {"sender", GameRes::PlayerId()}},
+             std::string(record.begin(), record.end()), 30, {});
+  }
+};
+class GetRecordDataCM : public SingleTonApi<GetRecordDataCM, FileCacheRecordDataMatchCM> {
+ public:
+  void GetData(CallBack done) {
+    PostRequest("/api/tank/battlelogCM", {{"userid", GameRes::PlayerId()}, {"country", country()}}, 10, std::move(done));
+  }
+};
+}  // namespace
+RECORD(UserHasAttacked, timeEndShield, timeStartAttack, numOfAttack, userId, name, country)
+RECORD(AttackedUsers, listUserHasAttacked)
+RECORD(DataUserModeCommander, data)
+RECORD(DataItemShopCM, item, resAmount, price)
+RECORD(DataItemShopCMInDay, data)
+RECORD(LaneShop, resetPrice, resetsInDay, days)
+
+bool DataUserModeCommander::check() { return isSound(data); }
+template <class T>
+static T load(const char* file) {
+  auto known = S_BinaryU::LoadClassData<T>(file);
+  if constexpr (requires(T & record) { record.check(); })
+    if (known && !known->check()) known.reset();
+  return known.value_or(T());
+}
+
+bool DataMG_ModeCommander::IsUnlockModeCommander() {
+  constexpr int kFrom = 12;
+  return GameRes::GetLevel(Level_type::Normal) >= kFrom && DataManager::IsLogin();
+}
+
+// --- the opponent ------------------------------------------------------------------------------------------------------------------------
+bool DataMG_ModeCommander::UserHasShield(const DataUserInfor& user) { return user.timeShieldEnd >= clocks().utc; }
+
+// Nobody is attacked twice within two hours.
+static AttackedUsers attacked() {
+  auto known = load<AttackedUsers>(kAttacked);
+  std::erase_if(known.listUserHasAttacked, [](const UserHasAttacked& user) { return clocks().utc - user.timeStartAttack > attackCounts; });
+  return known;
+}
+void DataMG_ModeCommander::AddUserCacheHasAttack(const DataUserInfor& user) {
+  AttackedUsers known = attacked();
+  auto& list = known.listUserHasAttacked;
+  auto entry = std::ranges::find(list, user.userId, &UserHasAttacked::userId);
+  if (entry == list.end()) entry = list.insert(list.end(), {0, 0, 0, user.userId, user.name, user.country});
+  entry->timeEndShield = user.timeShieldEnd;
+  entry->timeStartAttack = clocks().utc;
+  entry->numOfAttack += 1;
+  S_BinaryU::SaveClassData(known, kAttacked);
+}
+static std::optional<DataUserInfor> pick(const DataUserModeCommander& users) {
+  AttackedUsers known = attacked();
+  for (const DataUserInfor& user : users.data) {
+    auto entry = std::ranges::find(known.listUserHasAttacked, user.userId, &UserHasAttacked::userId);
+    bool fresh = entry == known.listUserHasAttacked.end() || entry->numOfAttack < attacksOnOne;
+    if (fresh && !DataMG_ModeCommander::UserHasShield(user) && user.userId != GameRes::PlayerId()) return user;
+  }
+  return std::nullopt;
+}
+
+void DataMG_ModeCommander::ResetRequestState() {
+  searching.stop();
+  requestState = ERequestState::NOT_REQUEST;
+  userAttack.reset();
+}
+void DataMG_ModeCommander::GetUser() {
+  ResetRequestState();
+  searching = run(search(std::nullopt));
+}
+void DataMG_ModeCommander::RequestAttackUser(const DataUserInfor& user) {
+  ResetRequestState();
+  searching = run(search(user));
+}
+// Among those that are known; and when all of them were attacked, or have a shield, among new ones.
+Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
+  constexpr int kRequests = 3;
+  requestState = ERequestState::WAITING;
+  double end = realTime() + patience;
+  auto left = [end] { return std::max(1, int(std::ceil(end - realTime()))); };
+  DataUserModeCommander known = load<DataUserModeCommander>(kUsers);
+  std::optional<DataUserInfor> found = only ? only : pick(known);
+  for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
+    auto asked = GetDataUserModeCommander::Instance().GetData(left());
+    auto& came = co_await asked;
+    if (!came || came->data.empty()) break;
+    DataManager::IsFirstAttackCM = false;
+    known = *came;
+    S_RandomU::Shuffle(known.data);
+    S_BinaryU::SaveClassData(known, kUsers);
+    found = pick(known);
+  }
+  if (found && (only || asksForShield)) {
+    auto asked = GetDataUser::Instance().GetData(*found, left());
+    auto& now = co_await asked;
+    bool there = now && now->userId == found->userId && !UserHasShield(*now);
+    found = there ? now : std::nullopt;
+  }
+  userAttack = found;
+  requestState = found ? ERequestState::SUCCESS : ERequestState::ERROR;
+}
+
+// --- matches -----------------------------------------------------------------------------------------------------------------------------
+static void play() {
+  GameManager& game = *GameManager::Instance();
+  game.gameMode = GameMode::COMMANDER;
+  game.PlayGame(GameRes::GetLevel(Level_type::Common), false);
+  for (UIName screen : {UIName::MAIN, UIName::MODE_COMMANDER}) UIManager::Instance()->HideUI(screen);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
+}
+void DataMG_ModeCommander::PlayMatch() {
+  isPlayGame = true;
+  play();
+}
+void DataMG_ModeCommander::OnWatchRecord(const RecordDataMatchCM& match) {
+  curRecord = match;
+  isPlayGame = false;
+  play();
+}
+
+static std::optional<FileCacheRecordDataMatchCM> attacks, defences;
+static FileCacheRecordDataMatchCM& recent(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
+  if (!list) list = load<FileCacheRecordDataMatchCM>(file);
+  list->UpdateCache(matchesKept);
+  return *list;
+}
+const FileCacheRecordDataMatchCM& DataMG_ModeCommander::history() { return recent(attacks, kHistory); }
+const FileCacheRecordDataMatchCM& DataMG_ModeCommander::battleLog() { return recent(defences, kBattleLog); }
+
+void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
+  match.SaveByte();
+  FileCacheRecordDataMatchCM& all = recent(attacks, kHistory);
+  all.AddRecord(match);
+  S_BinaryU::SaveClassData(all, kHistory);
+  if (match.idxUserWin == 0) PostRecordDataCM::Instance().PostData(match.Users.at(1), match.data);
+}
+Routine DataMG_ModeCommander::watchBattleLog() {
+  constexpr float kFirst = 5, kEach = 1800;
+  co_await realSeconds(kFirst);
+  for (;; co_await realSeconds(kEach))
+    if (IsUnlockModeCommander())
+      requestBattleLog([] {
+        if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+      });
+}
+void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
+  constexpr int64_t kEach = 1'800'000;
+  if (isThrottled(lastBattleLog, kEach)) {
+    if (done) done();
+    return;
+  }
+  GetRecordDataCM::Instance().GetData(
+      [self = Ref<DataMG_ModeCommander>(this), done](const std::optional<FileCacheRecordDataMatchCM>& came) {
+        if (self && came) {
+          lastBattleLog = clocks().utc;
+          FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = *came;
+          fresh.UpdateCache(matchesKept);
+          self->newBattleLog.clear();
+          auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
+            return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
+          };
+          for (const RecordDataMatchCM& match : fresh.record)
+            if (!isIn(all.record, match) && !isIn(self->newBattleLog, match)) self->newBattleLog.push_back(match);
+          all.AddRecord(fresh);
+          S_BinaryU::SaveClassData(all, kBattleLog);
+        }
+        if (done) done();
+      });
+}
+
+// --- the ranking -------------------------------------------------------------------------------------------------------------------------
+static std::optional<DataUserModeCommander> rankCache;
+const DataUserModeCommander& DataMG_ModeCommander::ranking() {
+  if (!rankCache) rankCache = load<DataUserModeCommander>(kRanking);
+  return *rankCache;
+}
+void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
+  constexpr int64_t kEach = 1'800'000;
+  if (!ranking().data.empty() && isThrottled(lastRanking, kEach)) {
+    if (done) done();
+    return;
+  }
+  APIGetRankCommander::Instance().GetData([done](const std::optional<DataUserModeCommander>& came) {
+    if (came) {
+      lastRanking = clocks().utc;
+      rankCache = came;
+      S_BinaryU::SaveClassData(*came, kRanking);
+    }
+    if (done) done();
+  });
+}
+
+// --- the shop ----------------------------------------------------------------------------------------------------------------------------
+static const LaneShop& shop() {
+  static const LaneShop all = [] {
+    auto read = readTable<LaneShop>("Tables/lane-shop");
+    for (size_t day = 0; day < read.days.size(); ++day)
+      for (size_t i = 0; i < read.days[day].data.size(); ++i) read.days[day].data[i].id = std::to_string(day) + "_" + std::to_string(i);
+    return read;
+  }();
+  return all;
+}
+const std::vector<DataItemShopCM>& DataMG_ModeCommander::GetDataItemInShop() {
+  return shop().days.at(size_t(std::max(0, int(DataManager::totalDayLogin))) % shop().days.size()).data;
+}
+int DataMG_ModeCommander::PriceResetShopItem() { return shop().resetPrice; }
+int DataMG_ModeCommander::MaxResetShopItem() { return shop().resetsInDay; }
+void DataMG_ModeCommander::ResetDataConsumption() {
+  for (const DataItemShopCMInDay& day : shop().days)
+    for (const DataItemShopCM& item : day.data)
+      if (Consumption(item.id).exists()) Consumption(item.id) = 0;
+}
+[[maybe_unused]] static const bool hung = (newDay::onCommanderShop.listenForever([] {
+  DataMG_ModeCommander::ResetDataConsumption();
+  DataMG_ModeCommander::CountResetShopItem = 0;
+}),
+                                           true);

@@ -1,0 +1,186 @@
+// The server's answers about the lane battle: whom to attack, who stands where, and who attacked this player.
+#include "account/stored_users.h"
+#include "base/cache_file.h"
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "data/records.h"
+#include "engine/app/robot.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "lane/commander.h"
+#include "lane/day_attacks.h"
+#include "server/standin/standin.h"
+#include "server/standin/stored.h"
+
+static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that one meets elsewhere
+
+// A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
+static DataUserInfor madeUp(int number, int64_t now) {
+  constexpr int64_t kHour = 3'600'000;
+  Random chance(std::hash<std::string>()("commander " + std::to_string(number)));
+  float skill = number < kPlayers ? float(kPlayers - number) / kPlayers : chance.range(0.0f, 0.8f);
+  DataUserInfor user;
+  user.userId = "commander-" + std::to_string(number);
+  user.name = chance.pick(Name::namesUser());
+  user.country = chance.pick(Name::countries());
+  user.avaId = chance.range(0, int(AvatarData::avatars().size()));
+  user.frameId = chance.range(0, int(AvatarData::frames().size()));
+  user.level = 12 + int(skill * skill * 120);
+  int played = int(now / kHour + number * 7);  // they win and lose, hour by hour
+  user.eloCommander = int(700 + 1500 * skill) + (played * 37 % 11 - 5) * 6;
+  std::vector<DataTankInfor> tanks;
+  int cards = chance.range(3, 6), best = std::clamp(int(4 + skill * 17), 4, int(PlayerTank::all().size()));
+  std::vector<int> order;
+  for (int i = 0; i < best; ++i) order.push_back(i);
+  chance.shuffle(order);
+  for (int i = 0; i < std::min(best, cards + 2); ++i) {
+    const Tank& tank = PlayerTank::all()[size_t(order[size_t(i)])];
+    int level = std::clamp(int(5 + skill * 45) + chance.range(-3, 4), 1, formulas::GetMaxLevelUpgrade(tank.rality));
+    tanks.push_back({tank.rewardType, level, std::clamp(1 + level / 20, 1, int(tank.evolveResource.size())), i < cards});
+  }
+  user.userTanks = MasterHelper::JsonSerializeObject(tanks);
+  user.userDrones = "[]";
+  user.verApp = "8";
+  return user;
+}
+
+static Database matches() {
+  return storedPlayers("lane-server.db",
+                       "CREATE TABLE shield (id TEXT PRIMARY KEY, until INT); CREATE TABLE attack (target TEXT, time INT, record TEXT)");
+}
+static int64_t shieldOf(Database& db, const std::string& id) {
+  int64_t until = 0;
+  db.rows(
+      "SELECT until FROM shield WHERE id = ?", [&](Database::Row row) { until = row.number(0); }, id);
+  return until;
+}
+static DataUserInfor opponent(Database& db, int number) {
+  DataUserInfor user = madeUp(number, clocks().utc);
+  user.timeShieldEnd = shieldOf(db, user.userId);
+  return user;
+}
+
+static const EnterUsers commanders([](const std::string& id) -> std::optional<DataUserInfor> {
+  constexpr std::string_view kBegin = "commander-";
+  if (!id.starts_with(kBegin)) return std::nullopt;
+  int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
+  if (number >= kPlayers) return madeUp(number, clocks().utc);
+  Database db = matches();
+  return opponent(db, number);
+});
+
+static int levelOfPlayer(const std::string& id) {
+  auto user = storedUser(id);
+  if (user) user->Init();
+  if (!user || !user->tanks || user->tanks->empty()) return 10;
+  int best = 1;
+  for (const DataTankInfor& tank : *user->tanks) best = std::max(best, tank.levelTank);
+  return best;
+}
+// As strong as the player, whatever his rating says: tanks of about his own level.
+static void fit(DataUserInfor& user, int level, bool easy) {
+  user.Init();
+  for (DataTankInfor& tank : *user.tanks) {
+    int top = formulas::GetMaxLevelUpgrade(PlayerTank::GetTank(tank.tankType)->rality);
+    tank.levelTank = std::clamp(easy ? level / 2 : level + tank.levelTank % 5 - 2, 1, top);
+    tank.evolveLevel = std::min(tank.evolveLevel, 1 + tank.levelTank / 20);
+  }
+  user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
+}
+
+// Who has fought is attacked too: each day at least once, by somebody near his rating.
+static void attackToday(Database& db, const std::string& id) {
+  constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
+  constexpr int kFirstRating = 1000, kRivals = 7;
+  auto player = storedUser(id);
+  int64_t now = clocks().utc, day = now / kDay;
+  bool was = !player || player->eloCommander == kFirstRating;
+  db.rows(
+      "SELECT 1 FROM attack WHERE target = ? AND time >= ?", [&](Database::Row) { was = true; }, id, day * kDay);
+  if (was) return;
+  std::vector<DataUserInfor> all;
+  for (int number = 0; number < kPlayers; ++number) all.push_back(madeUp(number, now));
+  std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - player->eloCommander); });
+  int64_t time = std::max(day * kDay, now - kHour);
+  RecordDataMatchCM match = attackOfDay(day, all[size_t(day % kRivals)], *player, time);
+  db.run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(match));
+}
+
+static const ServerAnswer answers[] = {
+    {"/api/tank/getuserattackCM",
+     [](const ServerQuestion& asked) {
+       constexpr int kNear = 200;
+       constexpr size_t kMost = 15;
+       int elo = std::stoi(asked.query.at("eloCommander"));
+       bool easy = asked.query.at("isFirstAttack") == "1";
+       Database db = matches();
+       std::vector<DataUserInfor> near;
+       for (int number = 0; number < kPlayers; ++number) {
+         DataUserInfor user = opponent(db, number);
+         if (user.timeShieldEnd < clocks().utc) near.push_back(user);
+       }
+       for (DataUserInfor& user : storedUsers()) {
+         user.timeShieldEnd = shieldOf(db, user.userId);
+         user.Init();
+         bool fights = user.tanks && std::ranges::any_of(*user.tanks, &DataTankInfor::usedModeCommander);
+         if (fights && user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
+       }
+       std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - elo); });
+       while (near.size() > 5 && (near.size() > kMost || std::abs(near.back().eloCommander - elo) > kNear)) near.pop_back();
+       int level = levelOfPlayer(asked.query.at("userid"));
+       for (DataUserInfor& user : near)
+         if (user.userId.starts_with("commander-")) fit(user, level, easy);
+       if (easy) near.resize(1);
+       return DataUserModeCommander{near};
+     }},
+    {"/api/tank/getrankcommander",
+     [](const ServerQuestion&) {
+       DataUserModeCommander all;
+       for (int number = 0; number < kPlayers; ++number) all.data.push_back(madeUp(number, clocks().utc));
+       std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);
+       return all;
+     }},
+    {"/api/tank/recordCM",
+     [](const ServerQuestion& asked) {
+       constexpr int64_t kShield = 7'200'000;
+       constexpr size_t kLongest = 16'384;
+       RecordDataMatchCM match{.data = {asked.body.begin(), asked.body.end()}};
+       const std::string &target = asked.query.at("userid"), &sender = asked.query.at("sender");
+       if (asked.body.size() > kLongest || !match.check() || match.Users[0].userId != sender || match.Users[1].userId != target)
+         return std::string("0");
+       Database db = matches();
+       if (match.idxUserWin == 0) db.run("INSERT OR REPLACE INTO shield VALUES (?, ?)", target, clocks().utc + kShield);
+       db.run("INSERT INTO attack VALUES (?, ?, ?)", target, match.timeStartGame, MasterHelper::JsonSerializeObject(match));
+       return std::string("1");
+     }},
+    {"/api/tank/battlelogCM", [](const ServerQuestion& asked) {
+       constexpr int64_t kWeek = 604'800'000;
+       FileCacheRecordDataMatchCM log;
+       Database db = matches();
+       attackToday(db, asked.query.at("userid"));
+       db.rows(
+           "SELECT record FROM attack WHERE target = ? AND time > ? ORDER BY time DESC LIMIT 20",
+           [&](Database::Row row) {
+             if (auto match = MasterHelper::JsonDeserialize<RecordDataMatchCM>(row.text(0))) log.record.insert(log.record.begin(), *match);
+           },
+           asked.query.at("userid"), clocks().utc - kWeek);
+       return log;
+     }}};
+
+// "attacked 5" of the robot: so many matches of the player against others, and of others against him, without one being played.
+[[maybe_unused]] static const bool taught = [] {
+  Robot::teach("attacked", [](const Robot::Words& words) {
+    constexpr uint32_t kMinute = 3000;  // steps
+    Database db = matches();
+    for (int i = 0, count = std::stoi(words.at(1)); i < count; ++i) {
+      DataUserInfor me = DataUserInfor::ofPlayer(), victim = opponent(db, kPlayers / 2 + i), attacker = opponent(db, kPlayers / 2 - 1 - i);
+      int64_t time = clocks().utc - 3'725'000 * int64_t(i + 1);
+      DataMG_ModeCommander::Instance()->EndRecord(
+          {.data = {}, .timeStartGame = time + 1, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {me, victim}});
+      RecordDataMatchCM attack{.data = {}, .timeStartGame = time, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {attacker, me}};
+      attack.SaveByte();
+      db.run("INSERT INTO attack VALUES (?, ?, ?)", GameRes::PlayerId(), time, MasterHelper::JsonSerializeObject(attack));
+    }
+  });
+  return true;
+}();
