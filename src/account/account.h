@@ -18,6 +18,7 @@ void requestSynData(Side side, std::function<void(const DataUserInfor&)> done, s
 bool takeOver(const DataUserInfor& record);
 
 // What buttons do, with all that follows on the screen.
+void signIn();  // by whatever this version offers
 void signInByGames();
 void synchronise();
 }  // namespace account

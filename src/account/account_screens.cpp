@@ -39,6 +39,7 @@ static void settle(account::Check reply, Failed what, std::function<void()> agai
   redraw();
 }
 
+void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 0, 2) : signInByGames(); }
 void account::signInByGames() {
   gameServices().signIn([](const std::optional<SignedIn>& who) {
     if (!UIManager::IfExists()) return;

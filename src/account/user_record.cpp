@@ -22,9 +22,6 @@ RECORD(DataUserInfor, status, id, fbId, gameCenterId, googleId, userId, name, co
        dameAttackBoss, permissionInGuild)
 
 static constexpr const char* kVersion = "8";
-// Kept by the guilds, once there are any.
-static const Saved<std::string> guildOfPlayer{"guild_id", ""};
-static const Saved<int> guildBossDamage{"dame_attack_guild_boss", 0}, guildRole{"permission_in_guild", -1};
 
 // --- the player's own --------------------------------------------------------------------------------------------------------------------
 DataUserInfor DataUserInfor::ofPlayer() {
@@ -41,9 +38,9 @@ DataUserInfor DataUserInfor::ofPlayer() {
   me.sumStar = MilitaryRankSO::starTotal ? MilitaryRankSO::starTotal() : 0;
   me.eloCommander = DataManager::eloRankCommander;
   me.verApp = kVersion;
-  me.guildId = guildOfPlayer;
-  me.dameAttackBoss = guildBossDamage;
-  me.permissionInGuild = guildRole;
+  me.guildId = ownGuild::id;
+  me.dameAttackBoss = ownGuild::bossDamage;
+  me.permissionInGuild = ownGuild::role;
   std::vector<int> cards = DataManager::GetCurrentListCardTank();
   std::vector<DataTankInfor> tanks;
   for (const Tank& tank : PlayerTank::all())

@@ -10,6 +10,11 @@ struct DataDroneInfor {
   std::string equipInTank;  // as Drone::EquipPosition
 };
 
+namespace ownGuild {  // which the guilds keep
+inline const Saved<std::string> id{"guild_id", ""};
+inline const Saved<int> role{"permission_in_guild", -1}, bossDamage{"dame_attack_guild_boss", 0};  // damage of today
+}  // namespace ownGuild
+
 struct DataUserInfor {  // names and order as they are sent
   std::string status;
   int id = 0;

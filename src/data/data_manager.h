@@ -12,6 +12,8 @@
 enum class ESlotMachineChip { CHIP_1, CHIP_2, CHIP_3 };
 enum class EStats { Dame, HP, DmgNDefAlies, ReduceDmgBossMode, DmgBossMode, IdleChest, GoldWin = 7, PointWin };  // what an island adds to
 
+enum class GuildBonus { Dame, HP, ShieldSeconds };  // what a guild's tech adds to
+
 struct DataRankPvP {  // a band of ratings
   int rank = 0, min = 0;
 };
@@ -158,4 +160,6 @@ class DataManager : public Singleton<DataManager> {
   // What the player's island adds to a value. Set by the island.
   inline static std::function<float(float value, EStats type)> islandStats;
   static float islandBonus(float value, EStats type) { return islandStats ? islandStats(value, type) : 0; }
+  inline static std::function<float(float value, GuildBonus type)> guildStats;
+  static float guildBonus(float value, GuildBonus type) { return guildStats ? guildStats(value, type) : 0; }
 };

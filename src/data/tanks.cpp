@@ -47,13 +47,14 @@ Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : av
 
 int Tank::GetDamage() const {
   float base = float(stats.CalculatorDmg(level() + levelStart, rality) + stats.tankDmg * (evolveLevel() - 1));
-  float sum = DataManager::GetRateBuffDame() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame);
+  float sum = DataManager::GetRateBuffDame() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
+              DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
   return int(sum);
 }
 int Tank::GetHp() const {
   float base = float(stats.CalculatorHp(level() + levelStart, rality) + stats.tankHp * (evolveLevel() - 1));
-  return int(base + TechData::SumHp() + DataManager::islandBonus(base, EStats::HP));
+  return int(base + TechData::SumHp() + DataManager::islandBonus(base, EStats::HP) + DataManager::guildBonus(base, GuildBonus::HP));
 }
 int Tank::GetDamageTank(int lv, int evolve) const {
   float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));

@@ -112,13 +112,31 @@ static Json pass(int64_t today) {
   return event;
 }
 
+static Period weeksOf(int64_t day, int count) {  // always the same ones
+  int64_t first = weekOf(day, 4).first;
+  first -= first / 7 % count * 7;
+  return {first, first + 7 * count};
+}
 // It saves for two weeks, and has nothing but its times.
 static Json piggyBank(int64_t today) {
-  constexpr int kWeeks = 2;
+  return made(EEventName::EVENT_PIGGY_BANK, EEventType::NONE, RewardType::NONE, weeksOf(today, 2), {{"texts", Json::object()}});
+}
+// The lane battle's: it rests for the last hour.
+static Json season(int64_t today) {
+  Period weeks = weeksOf(today, 4);
+  Json event = made(EEventName::EVENT_COMMANDER, EEventType::NONE, RewardType::EVENT_COLLECTION_COMMANDER, weeks, calendar()["season"]);
+  event["eventStartTime"] = weeks.first * kDay;
+  event["eventEndTime"] = weeks.end * kDay - kHour;
+  return event;
+}
+
+// The guilds' bosses: from Monday to Monday without a break.
+static Json guildBosses(int64_t today) {
   Period week = weekOf(today, 4);
-  if (week.first / 7 % kWeeks) week.first -= 7;
-  return made(EEventName::EVENT_PIGGY_BANK, EEventType::NONE, RewardType::NONE, {week.first, week.first + 7 * kWeeks},
-              {{"texts", Json::object()}});
+  Json event = made(EEventName::EVENT_GUILD, EEventType::NONE, RewardType::EVENT_COLLECTION_GUILD, week, calendar()["guild"]);
+  event["eventStartTime"] = event["eventStartPreview"];
+  event["eventEndTime"] = event["eventEndPreview"];
+  return event;
 }
 
 // --- the rankings ------------------------------------------------------------------------------------------------------------------------
@@ -174,7 +192,9 @@ static int64_t today() { return clocks().utc / kDay; }
 static const ServerAnswer answers[] = {
     {"/api/tank/eventgame",
      [](const ServerQuestion&) {
-       return Json{{"listEvent", {fill(today()), exchange(today()), pass(today()), piggyBank(today())}}}.dump();
+       return Json{
+           {"listEvent", {fill(today()), exchange(today()), pass(today()), piggyBank(today()), guildBosses(today()), season(today())}}}
+           .dump();
      }},
     {"/api/tank/getrankevent",
      [](const ServerQuestion&) {

@@ -1,6 +1,7 @@
 #include "events/event_data.h"
 
 #include "base/numbers.h"
+#include "data/records.h"
 #include "data/rewards.h"
 #include "data/server_clock.h"
 #include "engine/core/log.h"
@@ -15,6 +16,7 @@ ENUM(ETaskName, NONE, COMPLETE_ADVENTURE, COMPLETE_DAILY_QUEST, WIN_SURVIVAL, WI
 RECORD(GiftEvent, eventRewardType, amount)
 RECORD(EventGiftBase, resAmount, require, gifts)
 RECORD(EventRankGift, require, gifts)
+RECORD(GuildBossData, listBoss, maxBossInDay, dailyGift)
 RECORD(TaskData, require, collection)
 RECORD(Task, keyDes, taskName, taskData)
 RECORD(EventPreview, tankPreview, levelEvo)
@@ -133,6 +135,13 @@ void EventData::Init() {
     one[0].require = std::max(1, one[0].require);  // it has none
     bindTo(*this, "first_unlock", one);
     EventFirstGiftVip = one[0];
+  }
+  EventGuildBoss.reset();
+  if (!eventGuildBoss.empty()) {
+    auto bosses = parsed<GuildBossData>(eventGuildBoss, "eventGuildBoss");
+    std::erase_if(bosses.listBoss, [](int boss) { return boss < 0 || boss >= int(::bosses().size()); });
+    for (const EventGiftBase& tier : bosses.dailyGift) demandSound(tier.gifts);
+    EventGuildBoss = bosses;
   }
   auto quests = parsed<std::vector<EventQuest>>(eventQuests, "eventQuests");
   hasDailyQuest =

@@ -43,6 +43,12 @@ struct EventRankGift {  // for all places down to `require`
   std::vector<GiftEvent> gifts;
 };
 
+struct GuildBossData {
+  std::vector<int> listBoss;  // positions in bosses(), in the order of the days
+  int maxBossInDay = 1;
+  std::vector<EventGiftBase> dailyGift;  // for one fight, up to `require` damage
+};
+
 struct TaskData {  // a step of a task
   int require = 0;
   int collection = 0;  // what it brings, in the event's currency
@@ -79,6 +85,7 @@ struct EventData {
   std::vector<EventGiftBase> EventGifts, EventVipGifts;
   std::optional<EventGiftBase> EventFirstGiftVip;
   std::vector<EventRankGift> EventRankGifts;  // the best places first
+  std::optional<GuildBossData> EventGuildBoss;
   std::vector<Task> EventTasks;
   bool hasDailyQuest = false;  // the last daily chest holds some of its currency
   using Texts = std::map<std::string, std::string, std::less<>>;

@@ -169,14 +169,17 @@ void EventManager::AddProgressOneTask(ETaskName task, int value) {
 
 // --- an event ends -----------------------------------------------------------------------------------------------------------------------
 void EventManager::close(const EventData& event) {
-  onClosed(event.eventName);
-  if (EventPlayerPrefs::EventAllCollection(event.eventCollectionUse) <= 0 || !EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
-  EventPlayerPrefs::ClaimRankGift(event.eventId);
-  AddMailGiftRank(event);
-}
-void EventManager::AddMailGiftRank(const EventData& event) {
   int place = 0;
-  ranked(event, place);
+  if (event.eventName == EEventName::EVENT_COMMANDER)
+    place = placeInLaneBattle ? placeInLaneBattle() : 0;
+  else if (EventPlayerPrefs::EventAllCollection(event.eventCollectionUse) > 0)
+    ranked(event, place);
+  onClosed(event.eventName);  // the lane battle's ratings begin anew with it
+  if (place == 0 || !EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
+  EventPlayerPrefs::ClaimRankGift(event.eventId);
+  AddMailGiftRank(event, place);
+}
+void EventManager::AddMailGiftRank(const EventData& event, int place) {
   const EventRankGift* tier = event.GetRankGift(place);
   auto isThis = [&](const MailInfo& mail) { return mail.id == event.eventId; };  // the game was killed before it noted that it wrote it
   if (!tier || std::any_of(mailData().allMails.begin(), mailData().allMails.end(), isThis)) return;

@@ -35,10 +35,11 @@ class EventManager {
   static EventUserInfor mine(const EventData& event);
   // With the player where his currency puts him by now; place 101: not among them.
   static std::vector<EventUserInfor> ranked(const EventData& event, int& place);
+  inline static std::function<int()> placeInLaneBattle;  // set by it: its seasons have a ranking of their own. 0: the player takes no part
 
  private:
   static void close(const EventData& event);
-  static void AddMailGiftRank(const EventData& event);
+  static void AddMailGiftRank(const EventData& event, int place);
   inline static EventGame known;
   inline static std::optional<EventRank> eventRankCache;
 };

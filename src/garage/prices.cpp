@@ -10,14 +10,14 @@ static int owned(bool gems) { return gems ? DataManager::GetGem() : DataManager:
 bool Price::affordable() const { return owned(gems) >= amount; }
 static void tellMissing(const Price& price) {
   UIToast& asks = *UIManager::Instance()->uiToast;
-  UIToast::Action close = [&asks] { asks.HidePopupNoti(); }, shop;
-  if (UIManager::Instance()->controllerUI->isOpen(UIName::SHOP))
-    shop = [&asks] {
-      asks.HidePopupNoti();
-      openShop(1);
-    };
-  asks.ShowPopNoti(price.gems ? "gems_missing_x" : "gold_missing_x", std::to_string(price.amount - owned(price.gems)), close, shop, "ok",
-                   "Shop");
+  std::string text = price.gems ? "gems_missing_x" : "gold_missing_x", amount = std::to_string(price.amount - owned(price.gems));
+  UIToast::Action close = [&asks] { asks.HidePopupNoti(); };
+  if (!UIManager::Instance()->controllerUI->isOpen(UIName::SHOP)) return asks.ShowPopNoti(text, amount, nullptr, close, "", "ok");
+  auto shop = [&asks] {
+    asks.HidePopupNoti();
+    openShop(1);
+  };
+  asks.ShowPopNoti(text, amount, close, shop, "ok", "Shop");
 }
 bool Price::take(const std::string& where) const {
   if (!affordable()) {

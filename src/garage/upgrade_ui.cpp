@@ -159,6 +159,7 @@ void UpgradeUI::SelectTank(int index) {
 }
 
 // --- what it says ------------------------------------------------------------------------------------------------------------------------
+constexpr int kEvolveFrom = 4, kDronesFrom = 6;  // campaign levels: a new player has neither cards nor gems
 void UpgradeUI::show() {
   const Tank& tank = tanks()[tankIndex];
   bool owned = tank.isUnlock();
@@ -178,7 +179,8 @@ void UpgradeUI::show() {
   notBuyOb->setActive(false);
   UIExtention::SetValue(otherUnlock.get(), "");
   owned ? showOwned(tank) : showForSale(tank);
-  elvoveBtn->object->setActive(owned && tank.evolveLevel() < int(tank.evolveResource.size()));
+  bool mayEvolve = GameRes::GetLevel(Level_type::Normal) >= kEvolveFrom || TankEvolution::canEvolve(tank);
+  elvoveBtn->object->setActive(owned && mayEvolve && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() == 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
   showDrones(tank);
   select->object->setActive(owned && !isCurrent(tank));
@@ -189,8 +191,9 @@ void UpgradeUI::show() {
   if (TopUI* bar = UIManager::Instance()->topUI.get(); bar && sidePanel == evolution.get()) bar->ShowTankCards(tankIndex);
 }
 void UpgradeUI::showDrones(const Tank& tank) {
+  bool mayHave = GameRes::GetLevel(Level_type::Normal) >= kDronesFrom || std::ranges::any_of(PlayerDrone::all(), &Drone::isUnlock);
   for (int side = 0; side < int(droneBtn.size()); ++side) {
-    droneBtn[side]->object->setActive(tank.isUnlock());
+    droneBtn[side]->object->setActive(tank.isUnlock() && mayHave);
     const Drone* fitted = tank.GetDrone(side);
     droneIcon[side]->picture = fitted ? fitted->avatar : Picture::named("Icons/plus");
   }

@@ -51,6 +51,10 @@ void MainUI::SetUp() {
     showWheel();
     btnSpin->press();
   });
+  tutorialSpin->child("Later")->get<Button>()->click.listen(*this, [this] {
+    DataManager::TutorialSpin = 2;  // the free turn stays
+    showWheel();
+  });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
   btnTank->click.listen(*this, [] {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
@@ -74,6 +78,7 @@ void MainUI::Show() {
   sendProgress();
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
+void MainUI::Back() { tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back(); }
 // With an account another machine may go on from here at any time.
 void MainUI::sendProgress() {
   constexpr float kEach = 60;

@@ -33,6 +33,7 @@ class MainUI : public UIBase {
   void Show() override;
   void RefreshUI() override;
   void onLateFrame(float) override;
+  void Back() override;
 
   void OnNameChange();
   static bool CheckNoti();  // for the badge of the home tab

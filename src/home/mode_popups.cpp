@@ -18,9 +18,7 @@ static UIName screenOf(UnlockFeature feature) {
       return UIName::BossMap;
     case UnlockFeature::MazeOfDeath:
       return UIName::MazeOfDeath;
-    case UnlockFeature::Commander:
-      return UIName::MODE_COMMANDER;
-    default:
+    default:  // the lane battle too: its button there asks for an account first
       return UIName::MODE_SLT;
   }
 }

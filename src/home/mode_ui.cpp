@@ -1,5 +1,6 @@
 #include "home/mode_ui.h"
 
+#include "account/account.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -7,12 +8,15 @@
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "ui/badges.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonMazeOfDeath, level, lockBoss, lockSurvival, lockMaze)
+COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
+          lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint, newAttack)
 
 static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
+static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
 static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
@@ -21,6 +25,7 @@ void ModeUI::SetUp() {
   auto leadsTo = [this](Button& button, UIName screen, int from) {
     button.click.listen(*this, [this, screen, from] {
       if (campaignLevel() < from) return;
+      TutorialCommander(false);
       UIManager::Instance()->Open(screen, 0);
       if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
@@ -29,10 +34,17 @@ void ModeUI::SetUp() {
   leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
   leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
+  ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
 }
 void ModeUI::Show() {
   UIBase::Show();
   UpdateUI();
+  bool isNew = campaignLevel() >= commanderFrom() && !DataManager::TutorialCM;
+  if (isNew) DataManager::TutorialCM = true;
+  TutorialCommander(isNew);
+}
+void ModeUI::TutorialCommander(bool points) {
+  for (Ref<Object> part : {tutorialCommander, hint}) part->setActive(points);
 }
 
 void ModeUI::UpdateUI() {
@@ -43,7 +55,9 @@ void ModeUI::UpdateUI() {
   };
   lock(*lockBoss, kBossesFrom);
   lock(*lockSurvival, survivalFrom());
+  lock(*lockModeCommander, commanderFrom());
   lock(*lockMaze, mazeFrom());
+  newAttack->setActive(hasBadge(UIName::MODE_COMMANDER));
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));
@@ -55,5 +69,14 @@ void ModeUI::ClickButtonSurvival() {
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
+  Hide();
+}
+
+// The others know him by his account.
+void ModeUI::OnClickBtnModeCommander() {
+  if (campaignLevel() < commanderFrom()) return;
+  TutorialCommander(false);
+  if (!DataManager::IsLogin()) return account::signIn();
+  UIManager::Instance()->Open(UIName::MODE_COMMANDER, 3);
   Hide();
 }

@@ -88,7 +88,7 @@ void BuildSequence::onFrame(float) {
     ready->setActive(false);
     island->curComponentFill()->PlayFxFill(false);
     if (onCompleteBuild) onCompleteBuild();
-  } else if (left > 0 && !moving && btnHoldToBuild->isHold() && realTime() >= lastTime + kEach) {
+  } else if (left > 0 && !moving && (btnHoldToBuild->isHold() || input().held(Control::fire)) && realTime() >= lastTime + kEach) {
     lastTime = realTime();
     tick();
   }
@@ -130,6 +130,7 @@ void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next
   house.UpdateFill(float(built) / float(house.data.require));
   if (built < house.data.require) return;
   shakeScale(*house.object, 0.12f, 0.5f);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayLevelUpFx();
   if (houseFinished) houseFinished(now);
   sendStars(placeOf(house, 1), stars, next);
 }

@@ -74,6 +74,7 @@ void UIIslandEnd::showIslandEnemy() {
   txtDesOnAttackEnemy->setActive(true);
   tut1->setActive(MGPvP::StepTutorialPP == 0);
   choosing = true;
+  chosen = realTime();
 }
 void UIIslandEnd::onFrame(float) {
   constexpr float kSeen = 1;  // a second tap on the house isn't meant to end the show
@@ -85,9 +86,12 @@ void UIIslandEnd::onFrame(float) {
   }
   if (tut1->active()) tut1->get<Rect>()->at = screenToCanvas(stage.eye().toScreen(islandEnemy->houses[0]->GetPosProgress(1)));
   const Pointer* finger = input().pointer();
-  if (!finger || !finger->pressed || pointerOnUi()) return;
-  Object* tapped = stage.eye().objectAt(finger->at);
+  bool tap = finger && finger->pressed && !pointerOnUi();
+  Object* tapped = tap ? stage.eye().objectAt(finger->at) : nullptr;
   ComponentFill* house = tapped ? tapped->getInParents<ComponentFill>() : nullptr;
+  bool key = realTime() > chosen + kSeen && (input().keyPressed("Return") || input().keyPressed("Space"));
+  for (const auto& each : islandEnemy->houses)
+    if (key && !house && each->bulleye->active()) house = each.get();
   if (!house || !house->bulleye->active()) return;
   choosing = false;
   chosen = realTime();

@@ -205,6 +205,15 @@ void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
   S_BinaryU::SaveClassData(all, kHistory);
   if (match.idxUserWin == 0) PostRecordDataCM::Instance().PostData(match.Users.at(1), match.data);
 }
+Routine DataMG_ModeCommander::watchBattleLog() {
+  constexpr float kFirst = 5, kEach = 1800;
+  co_await realSeconds(kFirst);
+  for (;; co_await realSeconds(kEach))
+    if (IsUnlockModeCommander())
+      requestBattleLog([] {
+        if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
+      });
+}
 void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
   constexpr int64_t kEach = 1'800'000;
   if (isThrottled(lastBattleLog, kEach)) {
@@ -231,10 +240,10 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
 }
 
 // --- the ranking -------------------------------------------------------------------------------------------------------------------------
-static std::optional<DataUserModeCommander> ranked;
+static std::optional<DataUserModeCommander> rankCache;
 const DataUserModeCommander& DataMG_ModeCommander::ranking() {
-  if (!ranked) ranked = load<DataUserModeCommander>(kRanking);
-  return *ranked;
+  if (!rankCache) rankCache = load<DataUserModeCommander>(kRanking);
+  return *rankCache;
 }
 void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
   constexpr int64_t kEach = 1'800'000;
@@ -245,7 +254,7 @@ void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
   APIGetRankCommander::Instance().GetData([done](const std::optional<DataUserModeCommander>& came) {
     if (came) {
       lastRanking = clocks().utc;
-      ranked = came;
+      rankCache = came;
       S_BinaryU::SaveClassData(*came, kRanking);
     }
     if (done) done();

@@ -44,14 +44,18 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   const FileCacheRecordDataMatchCM& battleLog();  // those of others on him
   std::vector<RecordDataMatchCM> newBattleLog;    // that the player hasn't seen
   void requestBattleLog(std::function<void()> done = {});
+  void onStart() override { run(watchBattleLog()); }
 
   struct Result {  // of the match that was played last, for the end screen
     bool isWin = false;
     int eloEnemy = 0;
+    bool isNew = false;  // it hasn't changed the rating yet
   } result;
 
   // --- the ranking; the best first
   const DataUserModeCommander& ranking();
+  // With the player where his rating puts him now. Place 101: not among them; 0: there is no ranking.
+  std::vector<DataUserInfor> ranked(int& place);
   void requestRanking(std::function<void()> done = {});
 
   // --- the shop of the day
@@ -63,6 +67,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   static void ResetDataConsumption();
 
  private:
+  Routine watchBattleLog();  // so that home can tell of it
   Routine search(std::optional<DataUserInfor> only);
   const DataUserInfor* getUserCache();
   Running searching;

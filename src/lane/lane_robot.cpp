@@ -1,5 +1,6 @@
 // The robot in the lane battle. "lane 20" plays twenty matches in which the computer leads both sides, each with a deck of chance, then
 // each record once more: castles that differ at its end fail the play. "lane 100 mirror" gives both sides the same deck, and tells who won.
+// "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
@@ -18,10 +19,11 @@ namespace {
 class LaneRobot : public Component {
  public:
   int matches = 10, level = 20;
-  bool mirror = false;
+  bool mirror = false, beginner = false;  // the latter: the right side has only the first tank
   inline static bool over = true;
 
   void onStart() override { run(live()); }
+  void play(int ownLevel);
 
  private:
   struct Outcome {
@@ -57,6 +59,15 @@ DataUserInfor LaneRobot::user(const char* id, const std::vector<int>& deck) cons
   user.Init();
   return user;
 }
+// One match with five cards on each side, as a player begins it.
+void LaneRobot::play(int ownLevel) {
+  auto& manager = *DataMG_ModeCommander::Instance();
+  std::swap(level, ownLevel);
+  LevelDataModeCommander::player = user("Ada", {0, 3, 8, 13, 19});
+  std::swap(level, ownLevel);
+  manager.userAttack = user("Commander Bruno", {1, 5, 9, 14, 20});
+  manager.PlayMatch();
+}
 Routine LaneRobot::match() {
   co_await until([] { return bool(LevelManager::IfExists() && LevelManager::mapObject()); });
   auto* battle = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
@@ -74,7 +85,7 @@ Routine LaneRobot::live() {
   for (int i = 0; i < matches; ++i) {
     std::vector<int> mine = deck();
     DataUserInfor me = user("robot", mine);
-    manager.userAttack = user("other", mirror ? mine : deck());
+    manager.userAttack = user("other", beginner ? std::vector{0} : mirror ? mine : deck());
     LevelDataModeCommander::player = me;
     manager.PlayMatch();
     co_await run(match());
@@ -108,9 +119,14 @@ Routine LaneRobot::live() {
 static const bool taught = [] {
   Robot::teach("lane", [](const Robot::Words& words) {
     LaneRobot& robot = instantiate(Object("LaneRobot")).add<LaneRobot>();
-    for (size_t i = 1; i < words.size(); ++i) words[i] == "mirror" ? void(robot.mirror = true) : void(robot.matches = std::stoi(words[i]));
+    for (size_t i = 1; i < words.size(); ++i) {
+      robot.mirror |= words[i] == "mirror";
+      robot.beginner |= words[i] == "beginner";
+      if (std::isdigit(words[i][0])) robot.matches = std::stoi(words[i]);
+    }
     LaneRobot::over = false;
   });
+  Robot::teach("match", [](const Robot::Words& words) { LaneRobot().play(words.size() > 1 ? std::stoi(words[1]) : 20); });
   Robot::teachQuestion("lane", [](const Robot::Words&) { return LaneRobot::over; });  // "until lane over 99999"
   return true;
 }();

@@ -4,19 +4,21 @@
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/records.h"
+#include "engine/app/robot.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "lane/commander.h"
+#include "lane/day_attacks.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-static constexpr int kPlayers = 100;
+static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that one meets elsewhere
 
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
   constexpr int64_t kHour = 3'600'000;
   Random chance(std::hash<std::string>()("commander " + std::to_string(number)));
-  float skill = float(kPlayers - number) / kPlayers;
+  float skill = number < kPlayers ? float(kPlayers - number) / kPlayers : chance.range(0.0f, 0.8f);
   DataUserInfor user;
   user.userId = "commander-" + std::to_string(number);
   user.name = chance.pick(Name::namesUser());
@@ -61,8 +63,10 @@ static DataUserInfor opponent(Database& db, int number) {
 static const EnterUsers commanders([](const std::string& id) -> std::optional<DataUserInfor> {
   constexpr std::string_view kBegin = "commander-";
   if (!id.starts_with(kBegin)) return std::nullopt;
+  int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
+  if (number >= kPlayers) return madeUp(number, clocks().utc);
   Database db = matches();
-  return opponent(db, std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kPlayers - 1));
+  return opponent(db, number);
 });
 
 static int levelOfPlayer(const std::string& id) {
@@ -82,6 +86,24 @@ static void fit(DataUserInfor& user, int level, bool easy) {
     tank.evolveLevel = std::min(tank.evolveLevel, 1 + tank.levelTank / 20);
   }
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
+}
+
+// Who has fought is attacked too: each day at least once, by somebody near his rating.
+static void attackToday(Database& db, const std::string& id) {
+  constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
+  constexpr int kFirstRating = 1000, kRivals = 7;
+  auto player = storedUser(id);
+  int64_t now = clocks().utc, day = now / kDay;
+  bool was = !player || player->eloCommander == kFirstRating;
+  db.rows(
+      "SELECT 1 FROM attack WHERE target = ? AND time >= ?", [&](Database::Row) { was = true; }, id, day * kDay);
+  if (was) return;
+  std::vector<DataUserInfor> all;
+  for (int number = 0; number < kPlayers; ++number) all.push_back(madeUp(number, now));
+  std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - player->eloCommander); });
+  int64_t time = std::max(day * kDay, now - kHour);
+  RecordDataMatchCM match = attackOfDay(day, all[size_t(day % kRivals)], *player, time);
+  db.run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(match));
 }
 
 static const ServerAnswer answers[] = {
@@ -135,6 +157,7 @@ static const ServerAnswer answers[] = {
        constexpr int64_t kWeek = 604'800'000;
        FileCacheRecordDataMatchCM log;
        Database db = matches();
+       attackToday(db, asked.query.at("userid"));
        db.rows(
            "SELECT record FROM attack WHERE target = ? AND time > ? ORDER BY time DESC LIMIT 20",
            [&](Database::Row row) {
@@ -143,3 +166,21 @@ static const ServerAnswer answers[] = {
            asked.query.at("userid"), clocks().utc - kWeek);
        return log;
      }}};
+
+// "attacked 5" of the robot: so many matches of the player against others, and of others against him, without one being played.
+[[maybe_unused]] static const bool taught = [] {
+  Robot::teach("attacked", [](const Robot::Words& words) {
+    constexpr uint32_t kMinute = 3000;  // steps
+    Database db = matches();
+    for (int i = 0, count = std::stoi(words.at(1)); i < count; ++i) {
+      DataUserInfor me = DataUserInfor::ofPlayer(), victim = opponent(db, kPlayers / 2 + i), attacker = opponent(db, kPlayers / 2 - 1 - i);
+      int64_t time = clocks().utc - 3'725'000 * int64_t(i + 1);
+      DataMG_ModeCommander::Instance()->EndRecord(
+          {.data = {}, .timeStartGame = time + 1, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {me, victim}});
+      RecordDataMatchCM attack{.data = {}, .timeStartGame = time, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {attacker, me}};
+      attack.SaveByte();
+      db.run("INSERT INTO attack VALUES (?, ?, ?)", GameRes::PlayerId(), time, MasterHelper::JsonSerializeObject(attack));
+    }
+  });
+  return true;
+}();

@@ -1,6 +1,5 @@
 #include "lane/match.h"
 
-#include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
@@ -44,7 +43,6 @@ void LevelDataModeCommander::InitLevel() {
   timeInGame = maxTimeInGame;
   record.Users = {sides[0].user, sides[1].user};
   record.randSeed = int(seed);
-  LevelManager::Instance()->GenerateBackGround();
 }
 static uint64_t seedOfMatch() { return manager().isPlayGame ? uint32_t(playRandom().next()) : uint32_t(manager().curRecord.randSeed); }
 
@@ -161,10 +159,11 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
     if (replay) {
       GameManager::Instance()->BackMenu(false);
       screens.ShowUI(UIName::MODE_COMMANDER, 0);
+      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
       return;
     }
     DataMG_ModeCommander& all = manager();
-    all.result = {isWin, sides[1].user.eloCommander};
+    all.result = {isWin, sides[1].user.eloCommander, true};
     all.AddUserCacheHasAttack(sides[1].user);
     all.EndRecord(record);
     all.ResetRequestState();

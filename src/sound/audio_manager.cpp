@@ -8,7 +8,7 @@
 
 COMPONENT(AudioManager, Singleton<AudioManager>, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank,
           slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2,
-          lose2, impact, win, lose, main, button, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
+          lose2, impact, win, lose, main, button, coin, levelUp, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
 
 constexpr float kMusicVolume = 0.5f;
 static const Saved<int> sound{"sound", 1};

@@ -8,7 +8,7 @@ class AudioManager : public Singleton<AudioManager> {
  public:
   Sound playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank, slotMachine, BossWarning, tank_move;
   Sound spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2, lose2, impact, win, lose, main,
-      button;
+      button, coin, levelUp;
   std::vector<Sound> tankShoot, impactOther, impactRifleLand, impactRifleMetal;
   std::vector<Sound> ingame;  // 0 is what the menus play, 1 the lane battle; then come the battles' songs, and at the end the bosses'
 
@@ -33,6 +33,8 @@ class AudioManager : public Singleton<AudioManager> {
   void PlayWin2Fx() { playJingle(win2); }
   void PlayLose2Fx() { playJingle(lose2); }
   void PlayFxFillHouse() { PlaySFX(fillHouse); }
+  void PlayCoinFx() { PlaySFX(coin); }
+  void PlayLevelUpFx() { PlaySFX(levelUp); }
   void PlayImpactRifleLand();
   void PlayImpactRifleMetal();
   void PlayImpact() { PlaySFX(impact); }

@@ -172,5 +172,5 @@ void UIController::showTabs() {
 void UIController::RefreshUI() {
   if (current < 0) return;
   showTabs();
-  for (DataUIController& tab : data) tab.noti->setActive(hasBadge(tab.uiName));
+  for (DataUIController& tab : data) tab.noti->setActive(&tab != &data[current] && hasBadge(tab.uiName));
 }

@@ -93,4 +93,3 @@ void ChestOpenUI::Hide(bool hasShowOutAnim) {
   if (!tanks.empty()) return DataManager::showGifts(std::move(after), false, std::exchange(tanks, {}));
   if (after) after();
 }
-void ChestOpenUI::onFrame(float time) { rays->setLocalAngle(rays->localAngle() + 20 * time); }

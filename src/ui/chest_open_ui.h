@@ -32,7 +32,6 @@ class ChestOpenUI : public UIBase {
   void SetUp() override;
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override { OnNextGift(); }
-  void onFrame(float time) override;
 
  private:
   void dress(RewardType chest);

@@ -6,6 +6,7 @@
 #include "events/event_manager.h"
 #include "events/event_player_prefs.h"
 #include "events/tank_pass.h"
+#include "lane/commander.h"
 #include "mail/mail.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
@@ -58,11 +59,12 @@ TEST_F(Events, TheCalendarNeverRunsDry) {
     HttpAnswer answer = StandIn::answer({"/api/tank/eventgame", {}, ""});
     auto game = readReply<EventGame>(answer.body);
     ASSERT_TRUE(game) << answer.body.substr(0, 200);
-    ASSERT_EQ(game->listEvent.size(), 4u) << "on day " << day;
+    ASSERT_EQ(game->listEvent.size(), 6u) << "on day " << day;
     for (EventData& event : game->listEvent) {
       event.SetEventState();
       EXPECT_NE(event.status, EEventStatus::CLOSE_EVENT);
-      EXPECT_TRUE(event.eventName == EEventName::EVENT_PIGGY_BANK || !event.text("key_title_event").empty());
+      bool inTheHub = event.eventName != EEventName::EVENT_PIGGY_BANK && event.eventName != EEventName::EVENT_GUILD;
+      EXPECT_TRUE(!inTheHub || !event.text("key_title_event").empty());
       const EventData& previous = last[event.eventName];
       if (previous.eventId == event.eventId) continue;
       EXPECT_GT(event.eventId, previous.eventId);
@@ -121,6 +123,27 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   EXPECT_EQ(EventManager::GetAllEventCollection(fill().eventCollectionUse), 0) << "the next one begins with nothing";
   EXPECT_TRUE(fill().EventGifts[0].CanClaim());
   EXPECT_EQ(mailData().allMails.size(), 1u);
+}
+
+TEST_F(Events, ASeasonOfTheLaneBattleEndsWithALetterAndNewRatings) {
+  constexpr int kBest = 5000, kFirst = 1000;
+  auto& lane = make("Lane").add<DataMG_ModeCommander>();
+  for (bool takesPart : {false, true}) {
+    ask();
+    EventData season = *EventManager::GetEventData(EEventName::EVENT_COMMANDER);
+    EXPECT_TRUE(season.isRunning());
+    lane.requestRanking();
+    pass(16);
+    GameRes::SetLevel(Level_type::Normal, 12);
+    DataManager::GoogleId = takesPart ? "ada" : "";
+    DataManager::eloRankCommander = kBest;
+    clocks().utc = season.eventEndPreview + 1;
+    EventManager::UpdateEvent();
+    EXPECT_EQ(DataManager::eloRankCommander, kFirst);
+    ASSERT_EQ(mailData().allMails.size(), size_t(takesPart));
+    if (takesPart) EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
+    forgetWhenEventsWereAsked();
+  }
 }
 
 TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {

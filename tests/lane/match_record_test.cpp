@@ -4,6 +4,7 @@
 #include "base/cache_file.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "lane/day_attacks.h"
 #include "tests/data/player_fixture.h"
 
 class MatchRecord : public PlayerTest {
@@ -73,4 +74,12 @@ TEST_F(MatchRecord, TheNewestAreKept) {
   clocks().utc = 604'800'000 + 18;
   all.UpdateCache(604'800'000);
   EXPECT_EQ(all.record[0].timeStartGame, 19);
+}
+TEST_F(MatchRecord, EachDaysAttackOnThePlayerIsSound) {
+  for (int64_t day = 20'000; day < 20'012; ++day) {
+    RecordDataMatchCM attack = attackOfDay(day, user("a", {}), user("b", {}), 7);
+    EXPECT_TRUE(attack.check()) << "day " << day;
+    EXPECT_EQ(attack.Users[1].name, "b");
+    EXPECT_FALSE(attack.actions.empty());
+  }
 }

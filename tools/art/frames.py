@@ -6,7 +6,7 @@ PANEL = "#1f2738"
 W, H = 240, 320
 
 
-def frame(name, color, pips):
+def frame(name, color):
     s = Sheet()
     s.fill(rect(0, 0, W, H, 26), INK)
     s.fill(rect(5, 5, W - 10, H - 10, 21), darker(color, 0.45))
@@ -17,13 +17,10 @@ def frame(name, color, pips):
     with_light = poly([(40, 18), (110, 18), (60, H - 68), (15, H - 68), (15, 90)]).intersection(inner)
     s.fill(with_light, "#ffffff", 0.07)
     s.fill(rect(15, H - 60, W - 30, 38, 10), darker(color, 0.6))  # the name lies here
-    for i in range(pips):
-        x = W / 2 + (i - (pips - 1) / 2) * 24
-        s.solid(star(x, 14, 13, 6.5, r=1), "#ffe07a", "#ffb21e", depth=3, shine=False, outline=3.5)
     s.save(f"Sprites/UI/FrameTank/{name}", (-4, -6, W + 8, H + 10))
 
 
 if __name__ == "__main__":
-    for i, (rank, color) in enumerate(RANKS.items()):
-        frame(f"Rality_{rank}", color, i)
-    frame("default", "#64718f", 0)
+    for rank, color in RANKS.items():
+        frame(f"Rality_{rank}", color)
+    frame("default", "#64718f")

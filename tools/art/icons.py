@@ -429,6 +429,13 @@ def _(s):
     s.solid(rect(30, 75, 46, 16, 5), RED, shine=False)
 
 
+@icon("mana")
+def _(s):
+    """What tanks cost in the lane battle: a number stands on it."""
+    drop = join(circle(48, 57, 34), poly([(48, 3), (21, 40), (75, 40)], 2))
+    s.solid(rounded(drop, 2), VIOLET, "#5a3fc0", depth=8)
+
+
 if __name__ == "__main__":
     for name, draw in ICONS.items():
         sheet = Sheet()

@@ -10,6 +10,7 @@
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/joystick.h"
@@ -17,7 +18,7 @@
 
 COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, buttonShoot, buttonSpecialSkill, reload, reloadSpecial,
           JoyBarrel, JoyMovement, CircleMoveJoystick, moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial,
-          attackTutorial)
+          attackTutorial, skipTutorial)
 
 namespace {
 enum Move { variableStick, buttons, circleStick };
@@ -46,7 +47,10 @@ bool mayAim() { return step() == over || step() == aimHint; }
 bool mayFire() { return step() == over || step() == fireHint; }
 }  // namespace
 
-void Controller::onStart() { layout(); }
+void Controller::onStart() {
+  layout();
+  if (skipTutorial) skipTutorial->click.listen(*this, [] { step() = over; });
+}
 
 void Controller::layout() {
   bool onButtons = moveType() == buttons;
@@ -178,6 +182,7 @@ void Controller::onDisable() {
 void Controller::hideHints() {
   for (Ref<Object> hint : {moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial, attackTutorial})
     show(hint, false);
+  if (skipTutorial) skipTutorial->object->setActive(false);
 }
 void Controller::VisibleTutorial(PlayerController& tank) {
   if (!currentMode().isRaid) return;
@@ -186,6 +191,7 @@ void Controller::VisibleTutorial(PlayerController& tank) {
     DataManager::TutorialControl = 1;
   }
   if (step() == over) return hideHints();
+  if (skipTutorial) skipTutorial->object->setActive(true);
   float x = tank.object->position().x, aimHeight = tank.RootBarrel->localPosition().y, gun = tank.GunPoint->localPosition().y;
   bool onButtons = moveType() != circleStick;
   bool driving = onButtons ? (x > 1.65f && tank.velocity().x > 3) || x > 2.5f : x > 1.45f;

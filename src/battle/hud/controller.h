@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/core/object.h"
 
+class Button;
 class Image;
 class Joystick;
 class PlayerController;
@@ -16,6 +17,7 @@ class Controller : public Component {
   Ref<Object> moveButtonTutorial, barrelButtonTutorial;  // for the buttons
   Ref<Object> waitTutorial;                              // until the first enemy is near
   Ref<Object> attackTutorial;
+  Ref<Button> skipTutorial;
 
   void onStart() override;
   void onFrame(float) override;

@@ -109,7 +109,7 @@ void GameplayUI::SetTextCollection(RewardType type, int value) {
   for (const GiftData& each : collected)
     if (each.rewardType == type) counter->child("Number")->get<Label>()->text = "x" + std::to_string(each.amount);
   scaleTo(*counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  if (AudioManager* audio = AudioManager::IfExists()) type == RewardType::GOLD ? audio->PlayCoinFx() : audio->PlayPickItemFx();
 }
 vec2 GameplayUI::counterPlace(RewardType type) const {
   Object* counter = counterOf(type);

@@ -77,7 +77,9 @@ void UIWin::Show() {
     if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
   });
   cancel("Active");
-  later("Active", 0.75f, [] {
+  constexpr float kCounted = 3;  // who is asked for a rating has seen what the battle brought
+  later("Active", kCounted, [this] {
+    if (!object->active()) return;
     int level = GameRes::GetLevel(Level_type::Normal);
     if (SDKManager* sdk = SDKManager::Instance(); sdk && sdk->isShowRate(level)) sdk->showRate();
   });
@@ -112,7 +114,7 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
   float delay = 0.8f;
   counting.clear();
   auto next = [&](Label& number, int amount, RewardType what) {
-    if (amount <= 0) return;
+    if (amount <= 0) return void(number.text = "0");
     counting.push_back(countEarned(number, amount, what, delay));
     delay += kNext;
   };

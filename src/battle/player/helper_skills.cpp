@@ -3,6 +3,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/core/need.h"
 #include "engine/core/time.h"
@@ -44,7 +45,7 @@ void HelperSkills::ActiveShield() {
   isShieldActive = true;
   show(shield, FXShield, true);
   cancel("DeActiveShield");
-  later("DeActiveShield", shieldDur, [this] {
+  later("DeActiveShield", shieldDur + DataManager::guildBonus(shieldDur, GuildBonus::ShieldSeconds), [this] {
     isShieldActive = false;
     show(shield, FXShield, false);
   });

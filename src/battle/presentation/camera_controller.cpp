@@ -44,6 +44,7 @@ void CameraController::ResetPosition() {
   if (introduces) endIntro();
   GameManager::Instance()->subState = SubState::NONE;
   zoom.stop();
+  way.stop();
   cameraMain->size = orthographicSizeNormal;
   offsetDefault = offsetTarget = offset = kLead;
   smoothTime = 0.1f;
@@ -68,6 +69,37 @@ bool CameraController::IsOutOfScreen(float x, float left, float right) {
   if (!camera || currentMode().seesAll) return false;
   Box view = camera->view();
   return x < view.min.x + left || x > view.max.x + right;
+}
+
+// --- a view of its own -------------------------------------------------------------------------------------------------------------------
+void CameraController::LookAt(vec2 place, float size, float duration) {
+  target = {};
+  glide = 0;
+  zoom.stop();
+  way.stop();
+  place -= vec2(cameraMain->object->localPosition());
+  if (duration <= 0) {
+    cameraMain->size = size;
+    return object->setPosition(place);
+  }
+  zoom = count(*this, cameraMain->size, size, duration, [this](float now) { cameraMain->size = now; }).ease(Ease::InOutQuad);
+  way = moveInWorld(*object, place, duration).ease(Ease::InOutQuad);
+}
+void CameraController::DragAlong(float left, float right) {
+  constexpr float kGlides = 0.9f, kStill = 0.001f;  // of each frame's way, in the next one
+  const Pointer* finger = input().pointer();
+  if (way.running()) return;
+  if (finger && finger->held && !pointerOnUi()) {
+    float now = cameraMain->toWorld(finger->at).x;
+    if (finger->pressed) held = now;
+    glide = held - now;
+  } else {
+    glide *= kGlides;
+  }
+  if (std::abs(glide) < kStill) return;
+  float half = cameraMain->view().size().x / 2, x = cameraMain->object->position().x, middle = (left + right) / 2;
+  float first = std::min(left + half, middle), last = std::max(right - half, middle);
+  object->setPosition(object->position() + vec2(std::clamp(x + glide, first, last) - x, 0));
 }
 
 // --- a boss comes ------------------------------------------------------------------------------------------------------------------------

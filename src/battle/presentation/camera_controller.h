@@ -18,6 +18,8 @@ class CameraController : public Singleton<CameraController> {
 
   void ResetPosition();  // at once to where a run begins, or goes on after a revive
   void IntroBoss(Object& boss, float size, float duration, float introDuration);
+  void LookAt(vec2 place, float size, float duration);  // a place of its own; until the next run it follows nobody
+  void DragAlong(float left, float right);              // each frame: a finger moves the view, but no farther than this
   void ShakeCamera(float duration = 0.25f, float strength = 0.5f, int vibrato = 10, bool fadeOut = true);
 
   static void shake(float duration, float strength);            // when there is a camera
@@ -37,4 +39,5 @@ class CameraController : public Singleton<CameraController> {
   Ref<PlayerController> frozen;  // meanwhile; a revive brings another
   Running introRoutine;
   Tween zoom, way, TW_Shaking;
+  float held = 0, glide = 0;  // where in the world the finger took the view, and how far that moved it in the last frame
 };

@@ -43,8 +43,7 @@ void ProfileUI::SetUp() {
   });
   avatarButton->click.listen(*this, [this] { choose(!avatarPopup->active()); });
   infoMilitary->click.listen(*this, [] { UIManager::Instance()->Open(UIName::MILITARYRANK, kKeepTopBar, 2); });
-  btnLogin->click.listen(*this,
-                         [] { ConfigStats::cfLoginFb ? UIManager::Instance()->Open(UIName::LOGIN, 0, 2) : account::signInByGames(); });
+  btnLogin->click.listen(*this, [] { account::signIn(); });
   btnSynData->click.listen(*this, [] { account::synchronise(); });
   btnSaveCache->click.listen(*this, [this] { onClickSaveCache(); });
   kinds->changed.listen(*this, [this](int) { showChoices(); });

@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "guild/guild_manager.h"
 #include "menus/quests/quest_row.h"
 #include "server/time_check.h"
 #include "sound/audio_manager.h"
@@ -89,7 +90,10 @@ void UIQuest::RefreshUI() {
   quests.clear();
   if (tabs->selected == kDaily)
     for (const DailyQuestData& quest : tables.dailyQuestData)
-      quests.push_back(shown(quest, NameCtrl::DailyQuest, [] { QuestManager::AddAchievementProgress(AchievementType::DAILIQUEST); }));
+      quests.push_back(shown(quest, NameCtrl::DailyQuest, [&quest] {
+        GuildManager::PostLevelPoint(quest.milestonePoint);
+        QuestManager::AddAchievementProgress(AchievementType::DAILIQUEST);
+      }));
   else if (tabs->selected == kWeekly)
     for (const WeeklyQuestData& quest : tables.weeklyQuestData) quests.push_back(shown(quest, NameCtrl::WeeklyQuest, [] {}));
   else

@@ -1,4 +1,4 @@
-#include "menus/social/rank_rewards.h"
+#include "events/rank_rewards.h"
 
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"

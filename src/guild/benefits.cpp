@@ -1,0 +1,84 @@
+#include "guild/benefits.h"
+
+#include "data/data_manager.h"
+#include "guild/guild_manager.h"
+
+static bool canPay(const Gifts& price) {
+  return std::ranges::all_of(price, [](const GiftData& each) { return DataManager::GetResourceAmount(each.rewardType) >= each.amount; });
+}
+static void pay(Gifts price, const char* where) {
+  for (GiftData& each : price) each.amount = -each.amount;
+  DataManager::ReceiveGift(false, false, where, {}, price);
+}
+
+// --- tech --------------------------------------------------------------------------------------------------------------------------------
+static constexpr const char* kTech = "update_guild_tech";
+
+const DataGroupGuildTech& guildTech::line(EGuildTechType type) {
+  return *std::ranges::find(guildTables().tech, type, &DataGroupGuildTech::type);
+}
+int guildTech::level(EGuildTechType type) { return std::clamp(int(GuildManager::techLevel(type)), 0, int(line(type).data.size())); }
+float guildTech::amount(EGuildTechType type, int level) { return level > 0 ? line(type).data.at(size_t(level) - 1).techAmount : 0; }
+Gifts guildTech::price(EGuildTechType type) {
+  const std::vector<DataGuildTech>& levels = line(type).data;
+  size_t next = size_t(level(type));
+  return next < levels.size() ? levels[next].requireResource : Gifts();
+}
+guildTech::Answer guildTech::upgrade(EGuildTechType type) {
+  if (!GuildManager::IsUnlockTech(type)) return Answer::locked;
+  if (level(type) >= int(line(type).data.size())) return Answer::highest;
+  Gifts cost = price(type);
+  if (!canPay(cost)) return Answer::tooDear;
+  GuildManager::techLevel(type) = level(type) + 1;
+  pay(cost, kTech);
+  return Answer::done;
+}
+Gifts guildTech::spent() {
+  Gifts all;
+  for (const DataGroupGuildTech& line : guildTables().tech)
+    for (int i = 0; i < level(line.type); ++i)
+      for (const GiftData& cost : line.data[size_t(i)].requireResource) {
+        auto same = std::ranges::find(all, cost.rewardType, &GiftData::rewardType);
+        if (same == all.end())
+          all.push_back(cost);
+        else
+          same->amount += cost.amount;
+      }
+  return all;
+}
+guildTech::Answer guildTech::reset(bool free) {
+  Gifts back = spent();
+  if (back.empty()) return Answer::locked;
+  if (free) {
+    if (GuildManager::freeRefreshes <= 0) return Answer::tooDear;
+    GuildManager::freeRefreshes -= 1;
+  } else {
+    int gems = guildTables().priceRefresh;
+    if (DataManager::GetGem() < gems) return Answer::tooDear;
+    DataManager::AddGem(-gems, 0, "refresh_guild_tech", true);
+  }
+  for (const DataGroupGuildTech& line : guildTables().tech) GuildManager::techLevel(line.type) = 0;
+  DataManager::ReceiveGift(true, false, kTech, {}, back);
+  return Answer::done;
+}
+
+// --- prayers -----------------------------------------------------------------------------------------------------------------------------
+bool mayPray(const DataGuildPray& prayer, bool byFilm) {
+  int most = byFilm ? prayer.maxPrayByAdsInday : prayer.maxPrayInday;
+  return GuildManager::prayers(prayer.type, byFilm) < most && (byFilm || canPay({prayer.resourcesNeed}));
+}
+void pray(const DataGuildPray& prayer, bool byFilm) {
+  if (!mayPray(prayer, byFilm)) return;
+  GuildManager::prayers(prayer.type, byFilm) += 1;
+  if (!byFilm) pay({prayer.resourcesNeed}, "pray_guild");
+  DataManager::ReceiveGift(true, false, "pray_guild", {}, prayer.resourcesReceived);
+}
+
+// --- achievements ------------------------------------------------------------------------------------------------------------------------
+void claimAchievement(const DataGroupArchievementGuild& group, int step) {
+  const DataArchievementGuild& wanted = group.data.at(size_t(step));
+  Saved<int> claimed = GuildManager::achievementClaim(group.typeArchievement, step);
+  if (claimed != 0 || GuildManager::achievementPoints(group.typeArchievement) < wanted.require) return;
+  claimed = 1;
+  DataManager::ReceiveGift(true, false, "achievement_guild", {}, wanted.gifts);
+}

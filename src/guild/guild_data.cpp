@@ -1,0 +1,62 @@
+#include "guild/guild_data.h"
+
+#include "engine/core/json.h"
+#include "server/reply.h"
+
+ENUM(EPermissionGuild, None, Member, Elder, Coleader, Leader)
+ENUM(EGuildVerification, AnyoneCanJoin, UnableToJoin, VerificationNeeded)
+ENUM(ETypeArchievementGuild, ReachLevel, ReachRank, TotalDameAttackBoss)
+ENUM(EGuildTechType, AddHP, AddDAME, AddShield, PercentHP)
+ENUM(EGuildPrayType, Basic, Advanced, Legendary)
+RECORD(DataGuildLog, time, content)
+RECORD(GuildData, status, verApp, id, name, description, noti, avaId, frameId, backgroundId, maxMember, level, levelPoint, rqMinLevel,
+       pointActivity, dameAttackBoss, createTime, guildLog, verificationType, members, memberRequestJoin)
+RECORD(DataGuildLevel, require)
+RECORD(DataArchievementGuild, require, gifts)
+RECORD(DataGroupArchievementGuild, typeArchievement, keyDes, data)
+RECORD(DataGuildTech, techAmount, requireResource)
+RECORD(DataGroupGuildTech, type, keyDes, shortDes, data)
+RECORD(DataGuildPray, type, keyTitle, maxPrayInday, maxPrayByAdsInday, resourcesReceived, resourcesNeed)
+RECORD(GuildTables, priceCreateGuild, priceRefresh, levels, achievements, tech, prayers, avatars, frames, backgrounds)
+
+const GuildTables& guildTables() {
+  static const auto all = readTable<GuildTables>("Tables/guild");
+  return all;
+}
+
+bool GuildData::check() {
+  constexpr int kLargest = 100;
+  makeLine(name, 20);
+  makeText(description, 200);
+  makeText(noti, 300);
+  auto within = [](int& id, const std::vector<Picture>& pictures) { id = std::clamp(id, 0, std::max(0, int(pictures.size()) - 1)); };
+  within(avaId, guildTables().avatars);
+  within(frameId, guildTables().frames);
+  within(backgroundId, guildTables().backgrounds);
+  maxMember = std::clamp(maxMember, 1, kLargest);
+  level = std::clamp(level, 1, std::max(1, int(guildTables().levels.size())));
+  levelPoint = std::max(levelPoint, 0);
+  rqMinLevel = std::max(rqMinLevel, 1);
+  isSound(members);
+  isSound(memberRequestJoin);
+  for (DataGuildLog& entry : guildLog) makeLine(entry.content, 200);
+  return true;
+}
+const DataUserInfor* GuildData::member(const std::string& userId) const {
+  auto found = std::ranges::find(members, userId, &DataUserInfor::userId);
+  return found == members.end() ? nullptr : &*found;
+}
+void GuildData::UpdateGuild(const GuildData& fresh) {
+  GuildData before = std::move(*this);
+  *this = fresh;
+  status = before.status;
+  verApp = before.verApp;
+  id = before.id;
+  maxMember = before.maxMember;
+  createTime = before.createTime;
+}
+int GuildData::power() const {
+  int64_t sum = 0;
+  for (const DataUserInfor& user : members) sum += DataUserInfor::GetPower(user);
+  return int(std::min<int64_t>(sum, INT32_MAX));
+}

@@ -1,0 +1,395 @@
+#include "guild/guild_manager.h"
+
+#include "base/cache_file.h"
+#include "base/cloud_save.h"
+#include "data/data_manager.h"
+#include "data/quests.h"
+#include "data/records.h"
+#include "engine/core/time.h"
+#include "events/event_manager.h"
+#include "home/new_day.h"
+#include "server/single_ton_api.h"
+#include "server/throttle.h"
+
+namespace {
+constexpr int kPatience = 10;  // seconds
+using Query = ApiManager::Query;
+
+// Each kind of answer has one class; what is asked stands in the address.
+template <class Answer>
+class GuildCall : public SingleTonApi<GuildCall<Answer>, Answer> {
+ public:
+  void ask(const std::string& path, Query query, std::function<void(const std::optional<Answer>&)> done) {
+    query.insert(query.begin(), {"userId", GameRes::PlayerId()});
+    this->PostRequest("/api/tank/" + path, query, kPatience, std::move(done));
+  }
+  void send(const std::string& path, Query query, const GuildData& guild, std::function<void(const std::optional<Answer>&)> done) {
+    query.insert(query.begin(), {"userId", GameRes::PlayerId()});
+    this->PostJson("/api/tank/" + path, query, MasterHelper::JsonSerializeObject(guild), kPatience, std::move(done));
+  }
+};
+GuildCall<GuildData>& guildCall() { return GuildCall<GuildData>::Instance(); }
+
+constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cache_list_guild_data.ttcvd",
+                     *kRank = "guild_rank_by_dame_attack_boss.lldt";
+const Saved<int>& role = ownGuild::role;
+const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0}, unsentDamage{"temp_dame_attack_guild_boss", 0},
+    damageInTotal{"point_archievement_guild2", 0};
+const Saved<bool> waits{"can_wait_accept_join_guild", false};
+const Saved<int64_t> lastGuild{"last_time_get_guild", 0}, lastList{"last_time_get_list_guild", 0};
+
+const CloudKeys inRecord{"guild_id",
+                         "permission_in_guild",
+                         "dame_attack_guild_boss",
+                         "count_turn_attack_boss_guild_in_day",
+                         "level_guild_tech*",
+                         "count_free_refresh_level_guild_tech",
+                         "count_pray_*",
+                         "point_archievement_guild*",
+                         "can_claim_archievement_guild*"};
+
+std::optional<GuildData> mine;
+std::map<std::string, int64_t> askedToJoin;  // by guild, when
+bool isFounder = false;                      // his guild is so new that the server may not know it everywhere
+}  // namespace
+
+static std::string country() { return "default"; }
+template <class T>
+static T load(const char* file) {
+  auto known = S_BinaryU::LoadClassData<T>(file);
+  if (known) isSound(*known);
+  return known.value_or(T());
+}
+const GuildData& GuildManager::myGuildData() {
+  static std::string of;  // another one, once he has taken over his progress from elsewhere
+  if (!mine || of != GuildId.get()) {
+    of = GuildId;
+    if (!mine || mine->id != of) mine = load<GuildData>(kMine);
+    if (mine->id != of) mine = GuildData();
+  }
+  return *mine;
+}
+static void keep() {
+  if (mine) S_BinaryU::SaveClassData(*mine, kMine);
+}
+EPermissionGuild GuildManager::PermissionInGuild() { return EPermissionGuild(std::clamp(int(role), -1, int(EPermissionGuild::Leader))); }
+Saved<int> GuildManager::turnsLeft() { return {"count_turn_attack_boss_guild_in_day", ConfigStats::cfMaxTurnAttackBossGuildInDay}; }
+
+const char* keyOf(EPermissionGuild role) {
+  static constexpr const char* kKeys[] = {"", "member", "elder", "coleader", "leader"};
+  return kKeys[std::clamp(int(role) + 1, 0, 4)];
+}
+const char* keyOf(EGuildVerification mode) {
+  static constexpr const char* kKeys[] = {"anyone_can_join", "unable_to_join", "verification_need"};
+  return kKeys[std::clamp(int(mode), 0, 2)];
+}
+
+// --- coming and going --------------------------------------------------------------------------------------------------------------------
+static void join(const GuildData& guild) {
+  mine = guild;
+  mine->status = 0;
+  keep();
+  GuildManager::GuildId = guild.id;
+  if (const DataUserInfor* me = guild.member(GameRes::PlayerId())) role = me->permissionInGuild;
+  waits = false;
+  askedToJoin.clear();
+  unsentPoints = unsentDamage = 0;
+  GuildManager::onMembership();
+}
+static void leave() {
+  if (!GuildManager::InGuild()) return;
+  mine = GuildData();
+  keep();
+  GuildManager::GuildId = std::string();
+  role = int(EPermissionGuild::None);
+  unsentPoints = unsentDamage = 0;
+  isFounder = false;
+  GuildManager::onMembership();
+}
+static GuildManager::JoinAnswer taken(const std::optional<GuildData>& reply) {
+  using J = GuildManager::JoinAnswer;
+  if (!reply) return waits = true, J::failed;  // it may have arrived
+  if (reply->status == 1 && !reply->id.empty()) return join(*reply), J::joined;
+  waits = reply->status == -1;
+  return reply->status == -1 ? J::waits : J::refused;
+}
+void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done) {
+  constexpr int64_t kEach = 60'000;
+  if (InGuild()) return done(JoinAnswer::refused);
+  auto before = askedToJoin.find(guildId);
+  if (!guildId.empty() && before != askedToJoin.end() && clocks().utc < before->second + kEach) return done(JoinAnswer::asked);
+  guildCall().ask("requestjoinguild", {{"country", country()}, {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
+    JoinAnswer answer = InGuild() ? JoinAnswer::refused : taken(reply);
+    if (answer == JoinAnswer::waits) askedToJoin[guildId] = clocks().utc;
+    done(answer);
+  });
+}
+void GuildManager::requestAccepted(std::function<void()> done) {
+  auto ended = [done] {
+    if (done) done();
+  };
+  if (!waits || InGuild()) return ended();
+  guildCall().ask("getacceptjoinguild", {{"country", country()}}, [=](const std::optional<GuildData>& reply) {
+    if (reply && !InGuild()) taken(reply);
+    ended();
+  });
+}
+void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) {
+  int price = guildTables().priceCreateGuild;
+  if (InGuild() || DataManager::GetGem() < price) return done(false);
+  guild.createTime = clocks().utc;
+  DataUserInfor me = DataUserInfor::ofPlayer();
+  me.permissionInGuild = int(EPermissionGuild::Leader);
+  guild.members = {me};
+  GuildCall<std::string>::Instance().send("createguild", {{"country", country()}}, guild,
+                                          [=](const std::optional<std::string>& id) mutable {
+                                            bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
+                                            if (!id) waits = true;  // it may stand all the same
+                                            if (founded) {
+                                              DataManager::AddGem(-price, 0, "create_guild", true);
+                                              guild.id = *id;
+                                              join(guild);
+                                              isFounder = true;
+                                            }
+                                            done(founded);
+                                          });
+}
+
+// What comes too late may be about a guild that he has left.
+template <class Answer>
+static auto ofThisGuild(std::function<void(const std::optional<Answer>&)> done) {
+  return [done, guild = GuildManager::GuildId.get()](const std::optional<Answer>& reply) {
+    done(GuildManager::GuildId.get() == guild ? reply : std::nullopt);
+  };
+}
+static Query here() { return {{"guildId", GuildManager::GuildId}}; }
+
+void GuildManager::LeaveGuild(Done done) {
+  guildCall().ask("requestleaveguild", {{"country", country()}}, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    bool left = reply && reply->status == 1;
+                    if (left) leave();
+                    done(left ? GuildAnswer::done : GuildAnswer::failed);
+                  }));
+}
+void GuildManager::refresh(std::function<void()> done) {
+  constexpr int64_t kEach = 30'000;
+  auto ended = [done] {
+    if (done) done();
+  };
+  if (!InGuild() || std::exchange(isFounder, false) || (!myGuildData().id.empty() && isThrottled(lastGuild, kEach))) return ended();
+  guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    if (reply) {
+                      lastGuild = clocks().utc;
+                      const DataUserInfor* me = reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
+                      if (!me) {
+                        leave();
+                      } else {
+                        role = me->permissionInGuild;
+                        if (myGuildData().id.empty()) mine = *reply;
+                        mine->UpdateGuild(*reply);
+                        keep();
+                      }
+                    }
+                    ended();
+                  }));
+}
+
+// --- what members do ---------------------------------------------------------------------------------------------------------------------
+static void setRole(const std::string& userId, int permission) {
+  if (userId == GameRes::PlayerId()) role = permission;
+  for (DataUserInfor& user : mine->members)
+    if (user.userId == userId) user.permissionInGuild = permission;
+  keep();
+}
+static void remove(std::vector<DataUserInfor>& users, const std::string& userId) {
+  std::erase_if(users, [&](const DataUserInfor& user) { return user.userId == userId; });
+  keep();
+}
+// Of a step that the whole guild's record answers.
+static GuildAnswer settled(const std::optional<GuildData>& reply) {
+  if (!reply) return GuildAnswer::failed;
+  if (reply->status == 1) return GuildAnswer::done;
+  if (reply->status == -1) return leave(), GuildAnswer::gone;
+  if (const DataUserInfor* me = reply->member(GameRes::PlayerId())) setRole(me->userId, me->permissionInGuild);
+  return GuildAnswer::refused;
+}
+void GuildManager::answerRequest(const std::string& userId, bool accept, Done done) {
+  Query query{{"userrequest", userId}, here()[0], {"status", accept ? "1" : "2"}};
+  guildCall().ask("updateuseringuild", query, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    GuildAnswer answer = settled(reply);
+                    if (answer == GuildAnswer::done && userId.empty()) {
+                      mine->UpdateGuild(*reply);
+                      keep();
+                    } else if (answer == GuildAnswer::done) {
+                      const DataUserInfor* taken = accept ? reply->member(userId) : nullptr;
+                      if (taken && !mine->member(userId)) mine->members.push_back(*taken);
+                      remove(mine->memberRequestJoin, userId);
+                    }
+                    done(answer);
+                  }));
+}
+static void change(const char* status, const std::string& userId, GuildManager::Done done) {
+  Query query{here()[0], {"userrequest", userId}, {"status", status}};
+  GuildCall<DataUserInfor>::Instance().ask(
+      "updateuseringuild", query, ofThisGuild<DataUserInfor>([=](const std::optional<DataUserInfor>& reply) {
+        if (!reply || reply->status.empty()) return done(GuildAnswer::failed);
+        if (reply->status == "1" && reply->permissionInGuild == int(EPermissionGuild::Leader))
+          setRole(GameRes::PlayerId(), int(EPermissionGuild::Coleader));  // he handed it over
+        bool went = reply->status == "-1" || (reply->status == "1" && std::string_view(status) == "3");
+        if (went)
+          remove(mine->members, userId);
+        else
+          setRole(reply->userId, reply->permissionInGuild);
+        if (reply->userId == GameRes::PlayerId() && reply->permissionInGuild < 0) leave();
+        done(reply->status == "1" ? GuildAnswer::done : reply->status == "-1" ? GuildAnswer::gone : GuildAnswer::refused);
+      }));
+}
+void GuildManager::kick(const std::string& userId, Done done) { change("3", userId, std::move(done)); }
+void GuildManager::promote(const std::string& userId, Done done) { change("4", userId, std::move(done)); }
+void GuildManager::demote(const std::string& userId, Done done) { change("5", userId, std::move(done)); }
+
+void GuildManager::PostGuildInfor(const GuildData& edited, Done done) {
+  GuildData sent = edited;
+  sent.members.clear(), sent.memberRequestJoin.clear(), sent.guildLog.clear();
+  guildCall().send("updateguild", here(), sent, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                     GuildAnswer answer = settled(reply);
+                     if (answer == GuildAnswer::done) {
+                       mine->name = edited.name, mine->description = edited.description;
+                       mine->avaId = edited.avaId, mine->frameId = edited.frameId, mine->backgroundId = edited.backgroundId;
+                       mine->rqMinLevel = edited.rqMinLevel, mine->verificationType = edited.verificationType;
+                       keep();
+                     }
+                     done(answer);
+                   }));
+}
+void GuildManager::PostNoti(const std::string& text, Done done) {
+  guildCall().ask("updateguild", {here()[0], {"noti", text}}, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    GuildAnswer answer = settled(reply);
+                    if (answer == GuildAnswer::done) mine->noti = text, keep();
+                    done(answer);
+                  }));
+}
+
+// --- lists -------------------------------------------------------------------------------------------------------------------------------
+using Guilds = std::vector<GuildData>;
+static Guilds& list(const char* file) {
+  static std::map<std::string, std::optional<Guilds>> all;
+  auto& known = all[file];
+  if (!known) known = load<Guilds>(file);
+  return *known;
+}
+static void take(const char* file, const std::optional<Guilds>& came) {
+  if (!came) return;
+  list(file) = *came;
+  S_BinaryU::SaveClassData(*came, file);
+}
+const Guilds& GuildManager::listGuild() { return list(kList); }
+const Guilds& GuildManager::rankByDameAttackBoss() { return list(kRank); }
+void GuildManager::requestListGuild(std::function<void()> done) {
+  constexpr int64_t kEach = 3'600'000;
+  if (!listGuild().empty() && isThrottled(lastList, kEach)) return done();
+  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", ""}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
+    if (came) lastList = clocks().utc;
+    take(kList, came);
+    done();
+  });
+}
+void GuildManager::search(const std::string& key, std::function<void(const Guilds&)> done) {
+  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}},
+                                    [=](const std::optional<Guilds>& came) { done(came.value_or(Guilds())); });
+}
+void GuildManager::requestRank(std::function<void()> done) {
+  GuildCall<Guilds>::Instance().ask("rankbydameattackbossguild", here(), [=](const std::optional<Guilds>& came) {
+    take(kRank, came);
+    done();
+  });
+}
+
+// --- points and damage -------------------------------------------------------------------------------------------------------------------
+static void post(const char* name, int amount, const Saved<int>& unsent, std::function<void(const GuildData&)> taken) {
+  if (!GuildManager::InGuild() || amount + unsent <= 0) return;
+  int all = amount + unsent;
+  unsent = all;
+  guildCall().ask("updateuseringuild", {here()[0], {name, std::to_string(all)}},
+                  ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    if (!reply || reply->status != 1) return;
+                    unsent -= all;
+                    taken(*reply);
+                    keep();
+                  }));
+}
+void GuildManager::PostLevelPoint(int points) {
+  if (!InGuild()) return;
+  myGuildData();
+  mine->levelPoint += points;
+  post("pointActivityInGuild", points, unsentPoints,
+       [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+}
+void GuildManager::PostDameAttackGuildBossInDay(int damage) {
+  damageInTotal += damage;
+  if (!InGuild()) return;
+  myGuildData();
+  DameAttackGuildBoss += damage;
+  mine->dameAttackBoss = int(std::min<int64_t>(int64_t(mine->dameAttackBoss) + damage, INT32_MAX));
+  post("dameAttackBoss", damage, unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
+}
+
+// --- tech and achievements ---------------------------------------------------------------------------------------------------------------
+bool GuildManager::IsUnlockTech(EGuildTechType type) {
+  constexpr int kEach = 10;
+  int sum = 0;
+  for (const DataGroupGuildTech& line : guildTables().tech) sum += techLevel(line.type);
+  return sum >= kEach * int(type);
+}
+float GuildManager::techBonus(EGuildTechType type) {
+  for (const DataGroupGuildTech& line : guildTables().tech)
+    if (line.type == type && !line.data.empty())
+      if (int level = std::min<int>(techLevel(type), int(line.data.size())); level > 0) return line.data[size_t(level) - 1].techAmount;
+  return 0;
+}
+int GuildManager::achievementPoints(ETypeArchievementGuild type) {
+  if (type == ETypeArchievementGuild::TotalDameAttackBoss) return damageInTotal;
+  if (!InGuild()) return 0;
+  if (type == ETypeArchievementGuild::ReachLevel) return myGuildData().level;
+  const Guilds& ranked = rankByDameAttackBoss();
+  auto place = std::ranges::find(ranked, GuildId.get(), &GuildData::id);
+  return place == ranked.end() ? 0 : int(ranked.end() - place) - 1;  // how many it has left behind
+}
+
+// --- the boss ----------------------------------------------------------------------------------------------------------------------------
+static const EventData* guildEvent() { return EventManager::GetEventData(EEventName::EVENT_GUILD); }
+static Saved<int> bossIndex(const EventData& event) {
+  return {"event_index_guild_boss_" + std::to_string(event.eventId) + std::to_string(int(event.eventName)), 0};
+}
+std::vector<int> GuildManager::GetListBossInday() {
+  const EventData* event = guildEvent();
+  if (!event || !event->EventGuildBoss || event->EventGuildBoss->listBoss.empty()) return {};
+  const GuildBossData& bosses = *event->EventGuildBoss;
+  int count = int(bosses.listBoss.size()), first = std::max(0, int(bossIndex(*event))) % count;
+  return {bosses.listBoss.begin() + first, bosses.listBoss.begin() + std::min(count, first + std::max(1, bosses.maxBossInDay))};
+}
+Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
+  const EventData* event = guildEvent();
+  if (!event || !event->isRunning() || !event->EventGuildBoss) return {};
+  for (const EventGiftBase& tier : event->EventGuildBoss->dailyGift)
+    if (tier.require >= damage) return giftsOf(tier.gifts);
+  return {};
+}
+[[maybe_unused]] static const bool hung = [] {
+  DataManager::guildStats = [](float value, GuildBonus type) {
+    using enum EGuildTechType;
+    if (DataManager::mode() == GameMode::COMMANDER) return 0.0f;
+    if (type == GuildBonus::Dame) return GuildManager::techBonus(AddDAME);
+    if (type == GuildBonus::ShieldSeconds) return GuildManager::techBonus(AddShield);
+    return GuildManager::techBonus(AddHP) + value * GuildManager::techBonus(PercentHP) / 100;
+  };
+  newDay::onGuild.listenForever([] {
+    GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
+    GuildManager::DameAttackGuildBoss = 0;
+    unsentDamage = 0;
+    for (const DataGuildPray& prayer : guildTables().prayers)
+      for (bool byFilm : {false, true}) GuildManager::prayers(prayer.type, byFilm) = 0;
+    if (const EventData* event = guildEvent(); event && event->isRunning()) bossIndex(*event) += 1;
+  });
+  return true;
+}();

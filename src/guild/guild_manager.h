@@ -1,0 +1,77 @@
+// The player's guild: who he is in it, what he does there, and what the server says to it. Its roles, sizes and points are decided there.
+#pragma once
+#include "base/saved.h"
+#include "engine/core/event.h"
+#include "guild/guild_data.h"
+
+// How something that a member asked for went.
+enum class GuildAnswer {
+  done,
+  refused,  // he may not; his role is known again
+  gone,     // of the player: he is in no guild any more. Of another one: that one isn't
+  failed    // nobody answered: nothing changed
+};
+
+class GuildManager {
+ public:
+  using Done = std::function<void(GuildAnswer)>;
+
+  inline static const Saved<std::string>& GuildId = ownGuild::id;  // none: he is in no guild
+  static bool InGuild() { return !GuildId.get().empty(); }
+  static EPermissionGuild PermissionInGuild();
+  static const GuildData& myGuildData();
+  inline static Event<> onMembership;  // joined, founded, left, thrown out
+
+  // --- coming and going
+  enum class JoinAnswer { joined, waits, refused, failed, asked };                                 // asked: a moment ago already
+  static void RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done);  // none: any that takes him
+  static void requestAccepted(std::function<void()> done = {});              // whether one that he asked has taken him
+  static void CreateGuild(GuildData guild, std::function<void(bool)> done);  // takes the gems once it stands
+  static void LeaveGuild(Done done);
+  static void refresh(std::function<void()> done = {});  // the whole record, every half minute at most
+
+  // --- what members may do; the server has the last word
+  static bool mayRemove(EPermissionGuild own, EPermissionGuild other) { return own > other && own >= EPermissionGuild::Elder; }
+  static bool mayPromote(EPermissionGuild own, EPermissionGuild other) { return mayRemove(own, other); }
+  static bool mayDemote(EPermissionGuild own, EPermissionGuild other) {
+    return own > other && own >= EPermissionGuild::Coleader && other > EPermissionGuild::Member;
+  }
+  static void answerRequest(const std::string& userId, bool accept, Done done);  // none, to accept: all
+  static void kick(const std::string& userId, Done done);
+  static void promote(const std::string& userId, Done done);
+  static void demote(const std::string& userId, Done done);
+  static void PostGuildInfor(const GuildData& edited, Done done);  // name, looks, who may join
+  static void PostNoti(const std::string& text, Done done);
+
+  // --- lists, from the server or as they came last
+  static const std::vector<GuildData>& listGuild();
+  static void requestListGuild(std::function<void()> done);
+  static void search(const std::string& key, std::function<void(const std::vector<GuildData>&)> done);  // an id or a whole name
+  static const std::vector<GuildData>& rankByDameAttackBoss();
+  static void requestRank(std::function<void()> done);
+
+  // --- points and damage. What couldn't be sent goes with the next
+  static void PostLevelPoint(int points);
+  static void PostDameAttackGuildBossInDay(int damage);
+  inline static const Saved<int>& DameAttackGuildBoss = ownGuild::bossDamage;  // the player's, today
+  static Saved<int> turnsLeft();                                               // against the boss, today
+
+  // --- tech, prayers, achievements
+  static Saved<int> techLevel(EGuildTechType type) { return {"level_guild_tech" + std::to_string(int(type)), 0}; }
+  static bool IsUnlockTech(EGuildTechType type);
+  static float techBonus(EGuildTechType type);
+  inline static const Saved<int> freeRefreshes{"count_free_refresh_level_guild_tech", 1};
+  static Saved<int> prayers(EGuildPrayType type, bool byFilm) {
+    return {std::string("count_pray_") + (byFilm ? "ads" : "") + std::to_string(int(type)), 0};
+  }
+  static int achievementPoints(ETypeArchievementGuild type);
+  static Saved<int> achievementClaim(ETypeArchievementGuild type, int step) {
+    return {"can_claim_archievement_guild" + std::to_string(step) + "_" + std::to_string(int(type)), 0};
+  }
+
+  static std::vector<int> GetListBossInday();  // positions in bosses(); none without the guilds' event
+  static Gifts GetDailyGiftAttackBoss(int damage);
+};
+
+const char* keyOf(EPermissionGuild role);
+const char* keyOf(EGuildVerification mode);

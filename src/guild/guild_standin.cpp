@@ -1,0 +1,477 @@
+// The server's answers about guilds. Twenty are always there, whose members play on, and others look for a guild: also for the player's.
+
+#include "account/stored_users.h"
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "engine/core/json.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "guild/guild_manager.h"
+#include "sdk/languages.h"
+#include "server/standin/standin.h"
+#include "server/standin/stored.h"
+
+static constexpr int64_t kStep = 600'000, kDay = 86'400'000, kWeek = 7 * kDay;  // they live on in steps of ten minutes
+static constexpr int kInGuilds = 380, kMadeUp = 500;                            // the others look for one
+static constexpr const char* kComrade = "commander-";
+
+using Role = EPermissionGuild;
+namespace {
+struct Motto {
+  std::string name, description;
+};
+RECORD(Motto, name, description)
+struct Seat {
+  std::string user;
+  int role = 0, points = 0, damage = 0;
+  bool madeUp() const { return user.starts_with(kComrade); }
+};
+}  // namespace
+
+// --- what is kept ------------------------------------------------------------------------------------------------------------------------
+static Database guilds() {
+  return storedPlayers("guild-server.db",
+                       "CREATE TABLE guild (id TEXT PRIMARY KEY, record TEXT); CREATE TABLE lived (until INT);"
+                       "CREATE TABLE seat (user TEXT PRIMARY KEY, guild TEXT, role INT, points INT, damage INT);"
+                       "CREATE TABLE request (user TEXT, guild TEXT, time INT, PRIMARY KEY (user, guild))");
+}
+[[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](const std::string& from, const std::string& to) {
+  Database db = guilds();
+  db.run("UPDATE OR REPLACE seat SET user = ? WHERE user = ?", to, from);
+  db.run("UPDATE OR REPLACE request SET user = ? WHERE user = ?", to, from);
+}),
+                                            true);
+static std::optional<GuildData> guildOf(Database& db, const std::string& id) {
+  std::optional<GuildData> found;
+  db.rows(
+      "SELECT record FROM guild WHERE id = ?", [&](Database::Row row) { found = MasterHelper::JsonDeserialize<GuildData>(row.text(0)); },
+      id);
+  return found;
+}
+static void keep(Database& db, const GuildData& guild) {
+  db.run("INSERT OR REPLACE INTO guild VALUES (?, ?)", guild.id, MasterHelper::JsonSerializeObject(guild));
+}
+static Seat seat(Database::Row row) { return {row.text(0), int(row.number(1)), int(row.number(2)), int(row.number(3))}; }
+static std::vector<Seat> seatsOf(Database& db, const std::string& guild) {
+  std::vector<Seat> all;
+  db.rows(
+      "SELECT user, role, points, damage FROM seat WHERE guild = ? ORDER BY role DESC, points DESC, user",
+      [&](Database::Row row) { all.push_back(seat(row)); }, guild);
+  return all;
+}
+static std::string guildIdOf(Database& db, const std::string& user) {
+  std::string id;
+  db.rows(
+      "SELECT guild FROM seat WHERE user = ?", [&](Database::Row row) { id = row.text(0); }, user);
+  return id;
+}
+static std::vector<std::string> askingFor(Database& db, const std::string& guild) {
+  std::vector<std::string> all;
+  db.rows(
+      "SELECT user FROM request WHERE guild = ? ORDER BY time", [&](Database::Row row) { all.push_back(row.text(0)); }, guild);
+  return all;
+}
+static Role roleIn(const std::vector<Seat>& seats, const std::string& user) {
+  auto found = std::ranges::find(seats, user, &Seat::user);
+  return found == seats.end() ? Role::None : Role(found->role);
+}
+
+static void note(GuildData& guild, const char* key, const std::string& name, int64_t now) {
+  constexpr size_t kMost = 100;
+  int64_t day = now - now % kDay;
+  if (guild.guildLog.empty() || guild.guildLog.back().time < day) guild.guildLog.push_back({day, ""});
+  guild.guildLog.push_back({now, MutilLanguage::getStringWithKey(key, StateCapText::None, FormatText::F_String, {name})});
+  while (guild.guildLog.size() > kMost) guild.guildLog.erase(guild.guildLog.begin());
+  if (!guild.guildLog.front().content.empty()) guild.guildLog.front() = {guild.guildLog.front().time / kDay * kDay, ""};
+}
+static std::string nameOf(const std::string& user) {
+  auto known = storedUser(user);
+  return known && !known->name.empty() ? known->name : "...";
+}
+static void sit(Database& db, GuildData& guild, const std::string& user, Role role, int64_t now) {
+  db.run("DELETE FROM request WHERE user = ?", user);
+  db.run("INSERT OR REPLACE INTO seat VALUES (?, ?, ?, 0, 0)", user, guild.id, int64_t(role));
+  note(guild, "guild_log_joined", nameOf(user), now);
+}
+static void addPoints(GuildData& guild, int points, int64_t now) {
+  const auto& levels = guildTables().levels;
+  guild.pointActivity += points;
+  guild.levelPoint += points;
+  while (guild.level < int(levels.size()) && guild.levelPoint >= levels[size_t(guild.level) - 1].require) {
+    guild.levelPoint -= levels[size_t(guild.level) - 1].require;
+    note(guild, "guild_log_level", std::to_string(++guild.level), now);
+  }
+}
+
+// --- the twenty, and how all of them live on ---------------------------------------------------------------------------------------------
+static void found(Database& db, int64_t now) {
+  Random chance(20);
+  int next = 0;
+  int number = 0;
+  for (const Motto& motto : readTable<std::vector<Motto>>("Tables/guild-names")) {
+    GuildData guild;
+    guild.id = "G" + std::to_string(1001 + number * 37);
+    guild.name = motto.name;
+    guild.description = motto.description;
+    guild.avaId = number % 12;
+    guild.frameId = chance.range(0, 6);
+    guild.backgroundId = chance.range(0, 6);
+    guild.createTime = now - chance.range(30, 400) * kDay;
+    int members = chance.range(5, 26);
+    guild.maxMember = number % 7 == 3 ? members : 30;  // some are full
+    guild.verificationType = number % 3 == 2 ? int(EGuildVerification::VerificationNeeded) : number % 9 == 4 ? 1 : 0;
+    guild.rqMinLevel = number % 4 ? 1 + number % 4 * 8 : 1;
+    for (int i = 0; i < members && next < kInGuilds; ++i, ++next) {
+      // Not in the order of their strength: each has some of the best.
+      std::string user = kComrade + std::to_string(next * 7 % kInGuilds);
+      Role role = i == 0 ? Role::Leader : i < 1 + members / 10 ? Role::Coleader : i < 1 + members / 4 ? Role::Elder : Role::Member;
+      db.run("INSERT OR REPLACE INTO seat VALUES (?, ?, ?, ?, ?)", user, guild.id, int64_t(role), int64_t(chance.range(0, 900)),
+             int64_t(0));
+    }
+    addPoints(guild, members * chance.range(60, 420), now - kDay);
+    guild.dameAttackBoss = members * chance.range(2'000, 30'000);
+    keep(db, guild);
+    ++number;
+  }
+  db.run("INSERT INTO lived VALUES (?)", now);
+}
+
+// Whoever made up plays in a guild with players looks after them: he takes them in and promotes them, but throws nobody out.
+static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& seats, int64_t now) {
+  constexpr int kElder = 300, kColeader = 1500;  // points that earn the role
+  auto boss = std::ranges::find_if(seats, [](const Seat& one) { return one.madeUp() && Role(one.role) >= Role::Coleader; });
+  if (boss == seats.end()) return;
+  int room = guild.maxMember - int(seats.size());
+  for (const std::string& user : askingFor(db, guild.id))
+    if (room-- > 0) sit(db, guild, user, Role::Member, now);
+  for (const Seat& one : seats) {
+    Role earned = one.points >= kColeader ? Role::Coleader : one.points >= kElder ? Role::Elder : Role::Member;
+    if (one.madeUp() || int(earned) <= one.role || earned >= Role(boss->role)) continue;
+    db.run("UPDATE seat SET role = ? WHERE user = ?", int64_t(earned), one.user);
+    note(guild, "guild_log_promoted", nameOf(one.user), now);
+  }
+}
+// A guild that a player leads is found by others, soon by the first, then by fewer.
+static void attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
+  constexpr int kEnough = 18, kWaiting = 4;
+  std::vector<Seat> seats = seatsOf(db, guild.id);
+  size_t asking = askingFor(db, guild.id).size();
+  bool open = guild.verificationType == int(EGuildVerification::AnyoneCanJoin);
+  if (guild.verificationType == int(EGuildVerification::UnableToJoin) || int(seats.size()) >= std::min(kEnough, guild.maxMember)) return;
+  if (!open && asking >= kWaiting) return;
+  if (seats.size() + asking > 2 && chance.range(0, int(seats.size() + asking) * 2) > 1) return;
+  for (int tries = 0; tries < 10; ++tries) {
+    std::string user = kComrade + std::to_string(chance.range(kInGuilds, kMadeUp));
+    auto known = storedUser(user);
+    if (!known || known->level < guild.rqMinLevel || !guildIdOf(db, user).empty()) continue;
+    if (open)
+      sit(db, guild, user, Role::Member, now);
+    else
+      db.run("INSERT OR IGNORE INTO request VALUES (?, ?, ?)", user, guild.id, now);
+    return;
+  }
+}
+static void live(Database& db, GuildData& guild, int steps, int64_t before, int64_t now) {
+  constexpr int kEachHour = 6, kMostSteps = 100;
+  Random chance(std::hash<std::string>()(guild.id + std::to_string(now / kStep)));
+  std::vector<Seat> seats = seatsOf(db, guild.id);
+  bool newDay = before / kDay != now / kDay;
+  if (newDay) db.run("UPDATE seat SET damage = 0 WHERE guild = ?", guild.id);
+  if ((before + 3 * kDay) / kWeek != (now + 3 * kDay) / kWeek) guild.dameAttackBoss = 0;  // on Monday all begin anew
+  for (const Seat& one : seats) {
+    if (!one.madeUp()) continue;
+    auto often = [&](float eachHour) {
+      float times = eachHour * float(steps) / kEachHour;
+      return int(times) + (chance.range(0.0f, 1.0f) < times - std::floor(times));
+    };
+    int points = often(0.25f) * chance.range(5, 20), damage = often(0.08f) * chance.range(3'000, 40'000);
+    if (!points && !damage) continue;
+    db.run("UPDATE seat SET points = points + ?, damage = damage + ? WHERE user = ?", int64_t(points), int64_t(damage), one.user);
+    addPoints(guild, points, now);
+    guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
+  }
+  bool hasPlayers = std::ranges::any_of(seats, [](const Seat& one) { return !one.madeUp(); });
+  for (int i = 0; i < std::min(steps, kMostSteps) && hasPlayers && !seats.front().madeUp(); ++i) attract(db, guild, chance, now);
+  lookAfter(db, guild, seatsOf(db, guild.id), now);
+  keep(db, guild);
+}
+static std::vector<GuildData> allGuilds(Database& db) {
+  std::vector<GuildData> all;
+  db.rows("SELECT record FROM guild ORDER BY id", [&](Database::Row row) {
+    if (auto guild = MasterHelper::JsonDeserialize<GuildData>(row.text(0))) all.push_back(*guild);
+  });
+  return all;
+}
+static void bringUpToDate(Database& db) {
+  constexpr int64_t kMost = 7 * kDay / kStep;
+  int64_t now = clocks().utc, until = 0;
+  db.rows("SELECT until FROM lived", [&](Database::Row row) { until = row.number(0); });
+  if (until && now / kStep <= until / kStep) return;
+  db.together([&] {
+    if (!until) return found(db, now);
+    for (GuildData& guild : allGuilds(db)) live(db, guild, int(std::min(kMost, now / kStep - until / kStep)), until, now);
+    db.run("UPDATE lived SET until = ?", now);
+  });
+}
+
+// --- what is sent ------------------------------------------------------------------------------------------------------------------------
+// As members may see each other: how strong, but not what they own.
+static DataUserInfor shown(const std::string& user, const std::string& guild, const Seat& seat) {
+  DataUserInfor record = storedUser(user).value_or(DataUserInfor());
+  record.userId = user;
+  record.guildId = guild;
+  record.userResources = record.userPlayerPrefs = "";
+  record.permissionInGuild = seat.role;
+  record.pointActivityInGuild = seat.points;
+  record.dameAttackBoss = seat.damage;
+  return record;
+}
+static GuildData sent(Database& db, GuildData guild, bool toMember) {
+  guild.status = 1;
+  for (const Seat& one : seatsOf(db, guild.id)) guild.members.push_back(shown(one.user, guild.id, one));
+  if (toMember) {
+    for (const std::string& user : askingFor(db, guild.id)) guild.memberRequestJoin.push_back(shown(user, "", {user, int(Role::None)}));
+  } else {
+    guild.guildLog.clear();
+    guild.noti = "";
+  }
+  return guild;
+}
+static GuildData verdict(int status) {
+  GuildData guild;
+  guild.status = status;
+  return guild;
+}
+static std::vector<GuildData> sentAll(Database& db, std::vector<GuildData> guilds) {
+  for (GuildData& guild : guilds) guild = sent(db, std::move(guild), false);
+  return guilds;
+}
+
+// --- coming and going --------------------------------------------------------------------------------------------------------------------
+static GuildData join(Database& db, const std::string& user, const std::string& wanted) {
+  std::string own = guildIdOf(db, user);
+  if (auto guild = guildOf(db, own)) return sent(db, *guild, true);
+  auto known = storedUser(user);
+  int level = known ? known->level : 1;
+  int64_t now = clocks().utc;
+  int status = 2;
+  auto tryAll = [&](EGuildVerification mode) -> std::optional<GuildData> {
+    for (GuildData& guild : allGuilds(db)) {
+      bool takes = guild.verificationType == int(mode) && guild.rqMinLevel <= level && int(seatsOf(db, guild.id).size()) < guild.maxMember;
+      if (!takes || (!wanted.empty() && guild.id != wanted)) continue;
+      if (mode == EGuildVerification::AnyoneCanJoin) {
+        sit(db, guild, user, Role::Member, now);
+        keep(db, guild);
+        return sent(db, guild, true);
+      }
+      db.run("INSERT OR IGNORE INTO request VALUES (?, ?, ?)", user, guild.id, now);
+      status = -1;
+    }
+    return std::nullopt;
+  };
+  if (auto joined = tryAll(EGuildVerification::AnyoneCanJoin)) return *joined;
+  tryAll(EGuildVerification::VerificationNeeded);
+  return verdict(status);
+}
+static std::string create(Database& db, const std::string& user, GuildData guild) {
+  if (guild.name.empty() || !guildIdOf(db, user).empty()) return "-1";
+  GuildData made;
+  do made.id = "G" + std::to_string(looksRandom().range(10'000, 1'000'000));
+  while (guildOf(db, made.id));
+  made.name = guild.name, made.description = guild.description;
+  made.avaId = guild.avaId, made.frameId = guild.frameId, made.backgroundId = guild.backgroundId;
+  made.rqMinLevel = guild.rqMinLevel, made.verificationType = guild.verificationType;
+  made.createTime = clocks().utc;
+  sit(db, made, user, Role::Leader, made.createTime);
+  keep(db, made);
+  return made.id;
+}
+static void leave(Database& db, const std::string& user, const char* key) {
+  auto guild = guildOf(db, guildIdOf(db, user));
+  db.run("DELETE FROM seat WHERE user = ?", user);
+  if (!guild) return;
+  std::vector<Seat> left = seatsOf(db, guild->id);
+  if (left.empty()) {
+    db.run("DELETE FROM guild WHERE id = ?", guild->id);
+    db.run("DELETE FROM request WHERE guild = ?", guild->id);
+    return;
+  }
+  if (Role(left[0].role) != Role::Leader) db.run("UPDATE seat SET role = ? WHERE user = ?", int64_t(Role::Leader), left[0].user);
+  note(*guild, key, nameOf(user), clocks().utc);
+  keep(db, *guild);
+}
+
+// --- what members do ---------------------------------------------------------------------------------------------------------------------
+static GuildData answerRequest(Database& db, GuildData guild, Role sender, const std::string& user, bool accept) {
+  if (sender == Role::None) return verdict(-1);
+  std::vector<std::string> asking = askingFor(db, guild.id), meant;
+  for (const std::string& one : asking)
+    if (user.empty() || one == user) meant.push_back(one);
+  int room = guild.maxMember - int(seatsOf(db, guild.id).size());
+  bool may = sender >= Role::Coleader && !(accept && room <= 0);
+  if (may) {
+    for (const std::string& one : meant) {
+      if (!accept)
+        db.run("DELETE FROM request WHERE user = ? AND guild = ?", one, guild.id);
+      else if (room-- > 0)
+        sit(db, guild, one, Role::Member, clocks().utc);
+    }
+    keep(db, guild);
+  }
+  GuildData reply = sent(db, guild, true);
+  reply.status = may ? 1 : 2;
+  return reply;
+}
+static DataUserInfor changeMember(Database& db, GuildData guild, const Seat& sender, const std::string& user, int step) {
+  enum { kKick = 3, kPromote, kDemote };
+  DataUserInfor reply;
+  std::vector<Seat> seats = seatsOf(db, guild.id);
+  Role own = Role(sender.role), other = roleIn(seats, user);
+  reply.userId = user;
+  if (own != Role::None && other == Role::None) return reply.status = "-1", reply;
+  bool may = step == kDemote ? GuildManager::mayDemote(own, other) : GuildManager::mayRemove(own, other);
+  if (!may) {
+    reply.userId = sender.user;
+    reply.permissionInGuild = sender.role;
+    return reply.status = "2", reply;
+  }
+  reply.status = "1";
+  if (step == kKick) {
+    leave(db, user, "guild_log_removed");
+    return reply;
+  }
+  reply.permissionInGuild = int(other) + (step == kPromote ? 1 : -1);
+  db.run("UPDATE seat SET role = ? WHERE user = ?", int64_t(reply.permissionInGuild), user);
+  if (Role(reply.permissionInGuild) == Role::Leader)
+    db.run("UPDATE seat SET role = ? WHERE user = ?", int64_t(Role::Coleader), sender.user);
+  if (step == kPromote) note(guild, "guild_log_promoted", nameOf(user), clocks().utc), keep(db, guild);
+  return reply;
+}
+// What the game sends is held to what one can do, not refused: it would send it for ever.
+static GuildData contribute(Database& db, GuildData guild, const Seat& sender, int points, int damage) {
+  constexpr int kMostPoints = 500, kMostDamage = 200'000'000;
+  if (Role(sender.role) == Role::None) return verdict(-1);
+  points = std::clamp(points, 0, kMostPoints);
+  damage = std::clamp(damage, 0, kMostDamage);
+  db.run("UPDATE seat SET points = points + ?, damage = MIN(damage + ?, 2000000000) WHERE user = ?", int64_t(points), int64_t(damage),
+         sender.user);
+  addPoints(guild, points, clocks().utc);
+  guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
+  keep(db, guild);
+  guild.status = 1;
+  guild.guildLog.clear();
+  return guild;
+}
+
+// --- the answers -------------------------------------------------------------------------------------------------------------------------
+static int number(const ServerQuestion& asked, const char* key) {
+  auto found = asked.query.find(key);
+  return found == asked.query.end() ? 0 : int(std::clamp<long long>(std::atoll(found->second.c_str()), INT32_MIN, INT32_MAX));
+}
+namespace {
+struct Asking {  // who, and the guild that he speaks of, if it's his
+  explicit Asking(const ServerQuestion& asked) : user(asked.query.at("userId")) {
+    bringUpToDate(db);
+    auto named = asked.query.find("guildId");
+    guild = guildOf(db, named == asked.query.end() ? guildIdOf(db, user) : named->second);
+    seat = {user, int(Role::None)};
+    if (!guild) return;
+    for (const Seat& one : seatsOf(db, guild->id))
+      if (one.user == user) seat = one;
+  }
+  bool isMember() const { return seat.role != int(Role::None); }
+
+  Database db = guilds();
+  std::string user;
+  std::optional<GuildData> guild;
+  Seat seat;
+};
+}  // namespace
+
+static const ServerAnswer answers[] = {
+    {"/api/tank/createguild",
+     [](const ServerQuestion& asked) {
+       auto wanted = MasterHelper::JsonDeserialize<GuildData>(asked.body);
+       Database db = guilds();
+       bringUpToDate(db);
+       return wanted && wanted->check() ? create(db, asked.query.at("userId"), *wanted) : std::string("-1");
+     }},
+    {"/api/tank/guildinfor",
+     [](const ServerQuestion& asked) {
+       Asking from(asked);
+       return from.isMember() ? sent(from.db, *from.guild, true) : verdict(-1);
+     }},
+    {"/api/tank/requestjoinguild",
+     [](const ServerQuestion& asked) {
+       Database db = guilds();
+       bringUpToDate(db);
+       return join(db, asked.query.at("userId"), asked.query.at("guildId"));
+     }},
+    {"/api/tank/getacceptjoinguild",
+     [](const ServerQuestion& asked) {
+       Asking from(asked);
+       if (from.isMember()) return sent(from.db, *from.guild, true);
+       bool waits = false;
+       from.db.rows(
+           "SELECT guild FROM request WHERE user = ?", [&](Database::Row) { waits = true; }, from.user);
+       return verdict(waits ? -1 : 2);
+     }},
+    {"/api/tank/requestleaveguild",
+     [](const ServerQuestion& asked) {
+       Database db = guilds();
+       bringUpToDate(db);
+       leave(db, asked.query.at("userId"), "guild_log_left");
+       return verdict(1);
+     }},
+    {"/api/tank/updateuseringuild",
+     [](const ServerQuestion& asked) {
+       Asking from(asked);
+       int step = number(asked, "status");
+       if (step > 2) {
+         std::string user = asked.query.at("userrequest");
+         GuildData guild = from.guild.value_or(GuildData());
+         return MasterHelper::JsonSerializeObject(changeMember(from.db, guild, from.seat, user, step));
+       }
+       if (!from.guild) return MasterHelper::JsonSerializeObject(verdict(-1));
+       return MasterHelper::JsonSerializeObject(
+           step > 0 ? answerRequest(from.db, *from.guild, Role(from.seat.role), asked.query.at("userrequest"), step == 1)
+                    : contribute(from.db, *from.guild, from.seat, number(asked, "pointActivityInGuild"), number(asked, "dameAttackBoss")));
+     }},
+    {"/api/tank/updateguild",
+     [](const ServerQuestion& asked) {
+       Asking from(asked);
+       if (!from.isMember()) return verdict(-1);
+       GuildData& guild = *from.guild;
+       auto noti = asked.query.find("noti");
+       auto edited = MasterHelper::JsonDeserialize<GuildData>(asked.body);
+       bool may = noti != asked.query.end() ? from.seat.role >= int(Role::Coleader)
+                                            : Role(from.seat.role) == Role::Leader && edited && edited->check() && !edited->name.empty();
+       if (may && noti != asked.query.end()) {
+         guild.noti = noti->second;
+         guild.check();
+       } else if (may) {
+         guild.name = edited->name, guild.description = edited->description;
+         guild.avaId = edited->avaId, guild.frameId = edited->frameId, guild.backgroundId = edited->backgroundId;
+         guild.rqMinLevel = edited->rqMinLevel, guild.verificationType = edited->verificationType;
+       }
+       if (may) keep(from.db, guild);
+       GuildData reply = sent(from.db, guild, true);
+       reply.status = may ? 1 : 2;
+       return reply;
+     }},
+    {"/api/tank/rankbydameattackbossguild",
+     [](const ServerQuestion&) {
+       Database db = guilds();
+       bringUpToDate(db);
+       std::vector<GuildData> all = allGuilds(db);
+       std::ranges::stable_sort(all, std::greater<>(), &GuildData::dameAttackBoss);
+       return sentAll(db, all);
+     }},
+    {"/api/tank/listguild", [](const ServerQuestion& asked) {
+       const std::string& key = asked.query.at("guildKey");
+       Database db = guilds();
+       bringUpToDate(db);
+       std::vector<GuildData> all = allGuilds(db);
+       if (!key.empty()) std::erase_if(all, [&](const GuildData& guild) { return guild.id != key && guild.name != key; });
+       return sentAll(db, all);
+     }}};

@@ -1,0 +1,40 @@
+// Which tanks go into the lane battle: the chosen ones above, all others below. A tap moves a card, and the deck is saved at once.
+#pragma once
+#include "base/reward_type.h"
+#include "engine/core/event.h"
+#include "ui/ui_base.h"
+
+class CopyList;
+class Label;
+struct DataTankInfor;
+
+void showCard(Object& card, const DataTankInfor& tank, bool isUnlock = true);
+std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks);  // those that fight
+
+class DeckStrength : public Component {  // what a deck costs on average, and does in all
+ public:
+  Ref<Label> mana, damage, health;
+
+  void show(const std::vector<RewardType>& deck);
+};
+
+class UIChooseTank : public UIBase {
+ public:
+  Ref<CopyList> slotChooses, slotNotChooses, cards;
+  Ref<DeckStrength> strength;
+
+  void SetUp() override { UIBase::SetUp(); }
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
+
+  Event<> onChanged;
+
+ private:
+  void Init();
+  void onClickCardTank(int tank);
+  void arrange(bool animated);
+  void put(int tank, Object& slot, bool animated);
+  std::vector<RewardType> deck() const;
+
+  std::vector<int> chosen, others;  // tanks by their place in the garage. Chosen: an empty slot is kNone
+};

@@ -1,0 +1,95 @@
+#include "lane/end_ui.h"
+
+#include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
+#include "data/data_manager.h"
+#include "data/event_tasks.h"
+#include "data/name_ctrl.h"
+#include "engine/ui/button.h"
+#include "engine/ui/motion.h"
+#include "events/event_manager.h"
+#include "lane/commander.h"
+#include "sdk/fir_helper.h"
+#include "sound/audio_manager.h"
+#include "ui/bars.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIEndModeCommander, UIBase, txtTitle, notiLose, txtEloCM, txtResultValue, txtStreak, txtBonusValue, ribbon, rays, holdBonus,
+          fxWin, homeBtn, upgradeBtn, watchBtn, nextBtn)
+
+LaneOutcome settleMatch(bool isWin, int eloEnemy) {
+  LaneOutcome outcome{isWin, DataManager::eloRankCommander};
+  const Saved<int>&streak = isWin ? DataManager::winStreakCM : DataManager::loseStreakCM,
+        &ended = isWin ? DataManager::loseStreakCM : DataManager::winStreakCM;
+  ended = 0;
+  streak += 1;
+  outcome.streak = streak;
+  outcome.eloChange =
+      isWin ? DataManager::GetAddEloCM(outcome.eloBefore, eloEnemy) : -DataManager::GetMinusEloCM(outcome.eloBefore, eloEnemy);
+  DataManager::eloRankCommander = std::max(0, outcome.eloBefore + outcome.eloChange);
+  if (isWin) {
+    outcome.bonus = ConfigStats::cfBonusGoldCM;
+    EventManager::AddProgressOneTask(ETaskName::WIN_PvsP, 1);
+    GameRes::AddRes(RewardType::POINT_PVP, outcome.bonus, NameCtrl::ItemPvP);
+  }
+  FIRhelper::logEvent(nameOf(GameMode::COMMANDER) + (isWin ? "_win" : "_lose"));
+  return outcome;
+}
+
+void UIEndModeCommander::SetUp() {
+  UIBase::SetUp();
+  homeBtn->click.listen(*this, [this] { leave(UIName::MAIN); });
+  nextBtn->click.listen(*this, [this] { leave(UIName::MODE_COMMANDER); });
+  upgradeBtn->click.listen(*this, [this] {
+    char event[48];
+    std::snprintf(event, sizeof event, "level_%03d_click_upgrade_in_lose", LevelManager::Instance()->levelIndex);
+    FIRhelper::logEvent(event);
+    leave(UIName::UPGRADE);
+  });
+  watchBtn->click.listen(*this, [this] {
+    DataMG_ModeCommander& manager = *DataMG_ModeCommander::Instance();
+    if (manager.history().record.empty()) return;
+    RecordDataMatchCM match = manager.history().record.back();
+    Hide();
+    manager.OnWatchRecord(match);
+  });
+}
+void UIEndModeCommander::Back() { homeBtn->press(); }
+void UIEndModeCommander::leave(UIName to) {
+  Hide();
+  GameManager::Instance()->BackMenu(false);
+  if (to != UIName::MAIN) UIManager::Instance()->Open(to, 0);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
+}
+
+void UIEndModeCommander::Show() {
+  UIBase::Show();
+  UIManager::Instance()->HideUI(UIName::GAMEPLAY_COMMANDER);
+  TopUI::showPlusButtons(false);  // there is no way back here from the shop
+  DataMG_ModeCommander::Result& result = DataMG_ModeCommander::Instance()->result;
+  if (std::exchange(result.isNew, false)) show(settleMatch(result.isWin, result.eloEnemy));
+}
+void UIEndModeCommander::show(const LaneOutcome& outcome) {
+  bool isWin = outcome.isWin;
+  Color tone = Color::hex(isWin ? 0x7aff47 : 0xff6a72);
+  UIExtention::SetText(txtTitle.get(), isWin ? "Victory" : "defeat");
+  UIExtention::SetText(notiLose.get(), isWin ? "key_title_des_endcm_win" : "strengthen");
+  UIExtention::SetText(txtStreak.get(), isWin ? "win_streak_x" : "lose_streak_x", {std::to_string(outcome.streak)});
+  ribbon->color = isWin ? Color() : Color::hex(0x8f9ab5);
+  rays->color = Color::hex(isWin ? 0xffd98a : 0x8088a0, isWin ? 0.22f : 0.1f);
+  txtStreak->color = txtResultValue->color = tone;
+  txtResultValue->text = (isWin ? "+" : "") + std::to_string(outcome.eloChange);
+  txtBonusValue->text = "+" + std::to_string(outcome.bonus);
+  holdBonus->setActive(isWin);
+  fxWin->setActive(isWin);
+  stopTweens(*txtEloCM);
+  txtEloCM->text = std::to_string(outcome.eloBefore);
+  countTo(*txtEloCM, outcome.eloBefore, DataManager::eloRankCommander, 1).delay(0.4f);
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(isWin);
+}
+void UIEndModeCommander::Hide(bool hasShowOutAnim) {
+  if (AudioManager* audio = AudioManager::IfExists()) audio->StopSoundFx();
+  TopUI::showPlusButtons(true);
+  UIBase::Hide(hasShowOutAnim);
+}

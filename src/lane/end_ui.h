@@ -1,0 +1,33 @@
+// Closes a lane battle: what it did to the player's rating, how many he won or lost in a row, and the points of a win. From here he plays
+// another one, watches this one, or goes home.
+#pragma once
+#include "ui/ui_base.h"
+
+class CopyList;
+class Image;
+class Label;
+class Particles;
+
+// What a match changes; it counts once.
+struct LaneOutcome {
+  bool isWin = false;
+  int eloBefore = 0, eloChange = 0, streak = 0, bonus = 0;
+};
+LaneOutcome settleMatch(bool isWin, int eloEnemy);
+
+class UIEndModeCommander : public UIBase {
+ public:
+  Ref<Label> txtTitle, notiLose, txtEloCM, txtResultValue, txtStreak, txtBonusValue;
+  Ref<Image> ribbon, rays;
+  Ref<Object> holdBonus, fxWin;
+  Ref<Button> homeBtn, upgradeBtn, watchBtn, nextBtn;
+
+  void SetUp() override;
+  void Show() override;
+  void Hide(bool hasShowOutAnim = false) override;
+  void Back() override;
+
+ private:
+  void show(const LaneOutcome& outcome);
+  void leave(UIName to);
+};

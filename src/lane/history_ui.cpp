@@ -1,0 +1,116 @@
+#include "lane/history_ui.h"
+
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "events/event_manager.h"
+#include "events/rank_rewards.h"
+#include "lane/commander.h"
+#include "lane/deck_ui.h"
+#include "lane/lobby_ui.h"
+#include "sdk/country_codes.h"
+#include "ui/loading_panel.h"
+#include "ui/reward_list.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UIPopupHistoryCM, UIBase, tabs, historyScrollView, none)
+COMPONENT(PopupRewardCM, UIBase, imgAva, imgFrame, txtName, txtRankIndex, mine, rewardScrollViewCM)
+
+static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
+
+// --- matches -----------------------------------------------------------------------------------------------------------------------------
+void UIPopupHistoryCM::SetUp() {
+  UIBase::SetUp();
+  tabs->changed.listen(*this, [this](int tab) { list(tab == 1); });
+}
+void UIPopupHistoryCM::Show() {
+  UIBase::Show();
+  bool isNew = !manager().newBattleLog.empty();
+  manager().newBattleLog.clear();
+  tabs->select(isNew);
+  list(isNew);
+  manager().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {
+    if (self && self->object->active() && self->tabs->selected == 1) self->list(true);
+  });
+}
+void UIPopupHistoryCM::list(bool battleLog) {
+  auto matches = std::make_shared<std::vector<RecordDataMatchCM>>((battleLog ? manager().battleLog() : manager().history()).record);
+  std::ranges::reverse(*matches);
+  historyScrollView->fill = [this, matches, battleLog](Object& cell, int i) { row(cell, matches->at(size_t(i)), battleLog); };
+  historyScrollView->show(int(matches->size()));
+  none->setActive(matches->empty());
+  UIExtention::SetText(none->getInChildren<Label>(), battleLog ? "no_attacks" : "lane_no_matches");
+}
+
+static void showUser(Object& block, const DataUserInfor& user) {
+  block.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(user.country, "us");
+  block.child("Name")->get<Label>()->text = user.name;
+  block.child("Rating/Number")->get<Label>()->text = std::to_string(user.eloCommander);
+  std::vector<DataTankInfor> deck = deckOf(user.tanks);
+  block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& card, int i) { showCard(card, deck[size_t(i)]); });
+}
+static std::string timeSince(int64_t time) {
+  int64_t seconds = std::max<int64_t>(0, clocks().utc - time) / 1000, hours = seconds / 3600;
+  char text[40];
+  if (hours >= 24)
+    std::snprintf(text, sizeof text, "%dd:%dh", int(hours / 24), int(hours % 24));
+  else
+    std::snprintf(text, sizeof text, "%02dh:%02dm:%02ds", int(hours), int(seconds / 60 % 60), int(seconds % 60));
+  return text;
+}
+// The attacker comes first in a record: the player himself, or in the battle log the other one.
+void UIPopupHistoryCM::row(Object& cell, const RecordDataMatchCM& match, bool battleLog) {
+  int mine = battleLog;
+  bool won = match.idxUserWin == mine;
+  showUser(*cell.child("Mine"), match.Users.at(size_t(mine)));
+  showUser(*cell.child("Other"), match.Users.at(size_t(1 - mine)));
+  Label& result = *cell.child("Result")->get<Label>();
+  UIExtention::SetText(&result, won ? "Victory" : "defeat");
+  result.color = Color::hex(won ? 0x8fe06a : 0xff6a4a);
+  UIExtention::SetText(cell.child("Time")->get<Label>(), "Time_remain_history_cm", {timeSince(match.timeStartGame)});
+  auto leadsTo = [this, &cell](const char* name, auto action) {
+    Button& button = *cell.child(name)->get<Button>();
+    button.click.clear();
+    button.click.listen(*this, std::move(action));
+    return &button;
+  };
+  leadsTo("Buttons/Watch", [match] { manager().OnWatchRecord(match); });
+  leadsTo("Buttons/Revenge", [this, other = match.Users[0]] { run(revenge(other)); })->object->setActive(battleLog);
+}
+
+// It costs no ticket. Who was attacked lately has a shield.
+Routine UIPopupHistoryCM::revenge(DataUserInfor target) {
+  using enum DataMG_ModeCommander::ERequestState;
+  auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
+  panel->Init();
+  panel->onBack = [] { manager().ResetRequestState(); };
+  manager().RequestAttackUser(target);
+  co_await until([] { return manager().requestState != WAITING; });
+  UIManager::Instance()->HideUI(UIName::LOADING);
+  if (manager().requestState == ERROR) UIManager::Instance()->ShowToast("key_use_has_shield");
+  if (manager().requestState != SUCCESS) co_return;
+  if (auto* lobby = UIManager::Instance()->GetUIActive<UIModeCommander>(UIName::MODE_COMMANDER)) lobby->onClickPlay("Revenge");
+}
+
+// --- the season's rewards ----------------------------------------------------------------------------------------------------------------
+void PopupRewardCM::Show() {
+  UIBase::Show();
+  const EventData* season = EventManager::GetEventData(EEventName::EVENT_COMMANDER);
+  rewardScrollViewCM->Initialized(season ? season->EventRankGifts : std::vector<EventRankGift>());
+}
+void PopupRewardCM::updateInfor(const std::string& ranking) {
+  txtName->text = GameRes::PlayerName();
+  imgAva->picture = AvatarData::GetAvata(DataManager::AvatarID());
+  imgFrame->picture = AvatarData::GetFrame(DataManager::FrameId());
+  txtRankIndex->text = ranking;
+  int place = 0;
+  manager().ranked(place);
+  const EventData* season = EventManager::GetEventData(EEventName::EVENT_COMMANDER);
+  const EventRankGift* tier = season && place > 0 ? season->GetRankGift(place) : nullptr;
+  mine->Initialized(tier ? giftsOf(tier->gifts) : Gifts(), true);
+}

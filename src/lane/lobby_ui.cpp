@@ -1,0 +1,240 @@
+#include "lane/lobby_ui.h"
+
+#include "account/account.h"
+#include "base/numbers.h"
+#include "data/data_manager.h"
+#include "data/records.h"
+#include "data/server_clock.h"
+#include "engine/core/random.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/lists.h"
+#include "engine/ui/skeleton_view.h"
+#include "events/event_manager.h"
+#include "lane/commander.h"
+#include "lane/deck_ui.h"
+#include "lane/history_ui.h"
+#include "lane/shop_ui.h"
+#include "sdk/fir_helper.h"
+#include "ui/badges.h"
+#include "ui/bars.h"
+#include "ui/loading_panel.h"
+#include "ui/reward_popups.h"
+#include "ui/store.h"
+#include "ui/text_mutil.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(UILoadingModeCommander, UIBase, m_minTimeLoad, searching, uiPopupNotiErr, player, other, exitLoadingBtn)
+COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupRewardCM, uIShopCommander, uiRank, deck, slots, strength,
+          champion, chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn, notRank, iconTime,
+          newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
+
+static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
+static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
+
+static const EnterBadge badges[] = {
+    {UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); }},
+    {UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER); }}};
+
+static int gemsForAttack() {  // twice as many each time
+  constexpr int kFirst = 10, kMost = 20;
+  return kFirst << std::clamp(int(DataManager::CountTurnAttackByGemInDay), 0, kMost);
+}
+
+// --- looking for an opponent -------------------------------------------------------------------------------------------------------------
+void UILoadingModeCommander::SetUp() {
+  UIBase::SetUp();
+  exitLoadingBtn->click.listen(*this, [this] { Hide(); });
+}
+void UILoadingModeCommander::Show() {
+  UIBase::Show();
+  searching->setActive(true);
+  uiPopupNotiErr->setActive(false);
+  player->picture = AvatarData::GetAvata(DataManager::AvatarID());
+  run(search());
+  run(showFaces());
+}
+// A match that has begun keeps its opponent.
+void UILoadingModeCommander::Hide(bool hasShowOutAnim) {
+  bool waits = object->activeInTree() && manager().requestState != DataMG_ModeCommander::ERequestState::SUCCESS;
+  UIBase::Hide(hasShowOutAnim);
+  if (waits) manager().ResetRequestState();
+}
+Routine UILoadingModeCommander::search() {
+  using enum DataMG_ModeCommander::ERequestState;
+  co_await realSeconds(m_minTimeLoad);
+  co_await until([] { return manager().requestState != WAITING; });
+  if (manager().requestState != SUCCESS) {
+    searching->setActive(false);
+    uiPopupNotiErr->setActive(true);
+    co_return;
+  }
+  manager().PlayMatch();  // hides this too
+  processAttack();
+}
+Routine UILoadingModeCommander::showFaces() {
+  for (int face = looksRandom().range(0, int(AvatarData::avatars().size()));; ++face) {
+    other->picture = AvatarData::avatars()[size_t(face) % AvatarData::avatars().size()];
+    co_await realSeconds(0.12f);
+  }
+}
+void UILoadingModeCommander::processAttack() {
+  if (attackBy == "Free") DataManager::CountTurnFreeAttackCMInDay -= 1;
+  if (attackBy == "Ads") DataManager::CountAdsWatchAttackCMInDay -= 1;
+  if (attackBy != "Gem") return;
+  DataManager::AddGem(-gemsForAttack(), 0, "attack_cm_by_gem", true);
+  DataManager::CountTurnAttackByGemInDay += 1;
+}
+
+// --- the lobby ---------------------------------------------------------------------------------------------------------------------------
+std::vector<UIBase*> UIModeCommander::popups() const {
+  return {uiLoading.get(), uiChooseTank.get(), uiViewHistory.get(), popupRewardCM.get(), uIShopCommander.get()};
+}
+void UIModeCommander::SetUp() {
+  UIBase::SetUp();
+  auto opens = [this](Ref<Button> button, UIBase& popup) { button->click.listen(*this, [&popup] { popup.Show(); }); };
+  opens(chooseTankBtn, *uiChooseTank);
+  opens(showRecordBtn, *uiViewHistory);
+  opens(shopBtn, *uIShopCommander);
+  uiChooseTank->onChanged.listen(*this, [this] { showDeck(); });
+  rewardRankBtn->click.listen(*this, [this] {
+    if (!season()) return UIManager::Instance()->ShowToast("key_event_cm_not_open");
+    popupRewardCM->Show();
+    popupRewardCM->updateInfor(txtRankIndex->text);
+  });
+  freeAttackBtn->click.listen(*this, [this] {
+    if (DataManager::CountTurnFreeAttackCMInDay > 0) onClickPlay("Free");
+  });
+  adsAttackBtn->click.listen(*this, [this] {
+    if (DataManager::CountAdsWatchAttackCMInDay <= 0) return;
+    FIRhelper::logEvent("attackcm_ads_click");
+    watchFilm("attackcm", [self = Ref<UIModeCommander>(this)] {
+      if (self && self->object->activeInTree()) self->onClickPlay("Ads");
+    });
+  });
+  gemAttackBtn->click.listen(*this, [this] {
+    if (DataManager::GetGem() >= gemsForAttack()) return onClickPlay("Gem");
+    Hide();
+    openShop(1);
+  });
+}
+
+void UIModeCommander::Show() {
+  UIBase::Show();
+  for (UIBase* popup : popups()) popup->object->setParent(UIManager::Instance()->rootOb.at(1).get(), false);  // over the bars
+  RefreshUI();
+  ask();
+}
+// Only who knows of no season waits for the server, and not for long.
+void UIModeCommander::ask() {
+  constexpr float kLongest = 4;
+  bool waits = !std::exchange(asked, true) && !season();
+  if (waits) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
+  auto redraw = [self = Ref<UIModeCommander>(this)] {
+    if (self) self->RefreshUI();
+  };
+  getEventData([redraw, waits] {
+    if (waits) UIManager::Instance()->HideUI(UIName::LOADING);
+    redraw();
+  });
+  manager().requestRanking(redraw);
+  manager().requestBattleLog(redraw);
+}
+void UIModeCommander::Hide(bool hasShowOutAnim) {
+  uiLoading->Hide();
+  for (UIBase* popup : popups()) popup->object->setActive(false);
+  UIBase::Hide(hasShowOutAnim);
+  if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->ShowTopGroup(0);
+  EventManager::UpdateEvent();
+  UIManager::Instance()->RefreshUI();
+}
+void UIModeCommander::RefreshUI() {
+  if (!object->activeInTree()) return;
+  EventManager::UpdateEvent();
+  txtName->text = GameRes::PlayerName();
+  imgAva->picture = AvatarData::GetAvata(DataManager::AvatarID());
+  imgFrame->picture = AvatarData::GetFrame(DataManager::FrameId());
+  txtEloCM->text = std::to_string(DataManager::eloRankCommander);
+  txtPower->text = shortNumber(PlayerTank::SumPower());
+  newRecord->setActive(hasBadge(UIName::MODE_COMMANDER));
+  showTickets();
+  showDeck();
+  updateRank();
+}
+
+void UIModeCommander::showTickets() {
+  int free = DataManager::CountTurnFreeAttackCMInDay, films = DataManager::CountAdsWatchAttackCMInDay;
+  auto of = [](Label& label, int left, int all) {
+    UIExtention::SetText(&label, "free_x", {std::to_string(left) + "/" + std::to_string(std::max(left, all))});
+  };
+  of(*txtCountFree, free, ConfigStats::cfTurnFreeAttackCMInDay);
+  of(*txtCountAds, films, ConfigStats::cfTurnWatchAdsAttackCMInDay);
+  txtCountGem->text = std::to_string(gemsForAttack());
+  freeAttackBtn->object->setActive(free > 0);
+  adsAttackBtn->object->setActive(free <= 0);
+  gemAttackBtn->object->setActive(free <= 0);
+  adsAttackBtn->interactable = films > 0;
+}
+void UIModeCommander::showDeck() {
+  std::vector<DataTankInfor> cards = deckOf(DataUserInfor::ofPlayer().tanks);
+  std::vector<RewardType> types;
+  for (const DataTankInfor& card : cards) types.push_back(card.tankType);
+  slots->show(ConfigStats::cfMaxChooseCardTank);
+  deck->show(int(cards.size()), [&](Object& card, int i) { showCard(card, cards[size_t(i)]); });
+  strength->show(types);
+  if (!cards.empty()) PlayerTank::dress(*champion, PlayerTank::ofRecord(cards[0].tankType));
+}
+
+void UIModeCommander::updateRank() {
+  int place = 0;
+  auto all = std::make_shared<std::vector<DataUserInfor>>(manager().ranked(place));
+  notRank->setActive(all->empty());
+  if (place == 0)
+    txtRankIndex->text = "--";
+  else
+    UIExtention::SetText(txtRankIndex.get(), "Ranking_x", {place > 100 ? "100+" : std::to_string(place)});
+  uiRank->fill = [this, all](Object& cell, int i) { rankRow(cell, all->at(size_t(i)), i + 1); };
+  uiRank->show(int(all->size()));
+  constexpr int kAbove = 2;  // those next to him are whom he meets
+  if (place > kAbove && place <= int(all->size())) uiRank->jumpTo(place - 1 - kAbove);
+}
+void UIModeCommander::rankRow(Object& cell, const DataUserInfor& player, int place) {
+  static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
+  bool first = place <= int(std::size(medals));
+  cell.child("Medal")->setActive(first);
+  if (first) cell.child("Medal")->get<Image>()->picture = Picture::named(medals[place - 1]);
+  auto write = [&](const char* name, const std::string& text) { cell.child(name)->get<Label>()->text = text; };
+  write("Place", first ? "" : std::to_string(place));
+  write("Name", player.name);
+  write("Power", shortNumber(DataUserInfor::GetPower(player)));
+  write("Rating", std::to_string(player.eloCommander));
+  cell.child("Avatar")->get<Image>()->picture = AvatarData::GetAvata(player.avaId);
+  cell.child("Frame")->get<Image>()->picture = AvatarData::GetFrame(player.frameId);
+  cell.child("Mine")->setActive(player.userId == GameRes::PlayerId());
+}
+
+void UIModeCommander::onFrame(float) {
+  const EventData* now = season();
+  iconTime->setActive(now);
+  if (!now)
+    UIExtention::SetText(txtTime.get(), "No_event");
+  else if (serverClock::online() && serverClock::now() > now->eventEndTime)
+    UIExtention::SetText(txtTime.get(), "key_remain_reward_time",
+                         {clockText(std::max<int64_t>(0, now->eventEndPreview - serverClock::now()))});
+  else
+    txtTime->text = now->timeText();
+}
+
+void UIModeCommander::onClickPlay(const std::string& by) {
+  auto refuse = [](const char* why) { UIManager::Instance()->ShowToast(why); };
+  if (!serverClock::online()) return refuse("no_connect");
+  if (!DataMG_ModeCommander::IsUnlockModeCommander()) return account::signIn();
+  EventManager::UpdateEvent();
+  const EventData* now = season();
+  if (now && now->status == EEventStatus::END_PREVIEW_EVENT) return refuse("Event_ending");
+  if (!now || !now->isRunning()) return refuse("key_event_cm_not_open");
+  if (by != "Revenge") manager().GetUser();
+  uiLoading->attackBy = by;
+  uiLoading->Show();
+}

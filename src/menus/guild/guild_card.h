@@ -1,0 +1,6 @@
+// What stands about a guild on its card, and in a row of a list.
+#pragma once
+#include "menus/guild/guild_panel.h"
+
+void showCard(Object& card, const GuildData& guild);
+void showRow(Object& row, const GuildData& guild);  // a tap on it opens the guild

@@ -1,0 +1,132 @@
+// Two players in one guild, over the server's door: what each may do is decided there.
+#include "account/account.h"
+#include "guild/guild_manager.h"
+#include "home/new_day.h"
+#include "server/reply.h"
+#include "server/standin/standin.h"
+#include "tests/server/two_machines.h"
+
+class OneGuild : public TwoMachines {
+ protected:
+  template <class Answer>
+  Answer asked(std::function<void(std::function<void(Answer)>)> ask) {
+    auto came = std::make_shared<std::optional<Answer>>();
+    ask([came](Answer answer) { *came = answer; });
+    for (int i = 0; i < 2000 && !*came; ++i) frames(1), usleep(2000);
+    return came->value();
+  }
+  void arrive(int machine, const std::string& name) {
+    become(machine);
+    GameRes::SetPlayerName(name);
+    ids[machine] = GameRes::PlayerId();
+    asked<bool>([](auto done) { account::postDataUser(false, [done] { done(true); }, [done] { done(false); }); });
+  }
+  bool found(const std::string& name, EGuildVerification mode) {
+    DataManager::AddGem(500, 0, "test", false);
+    GuildData wanted;
+    wanted.name = name;
+    wanted.verificationType = int(mode);
+    return asked<bool>([&](auto done) { GuildManager::CreateGuild(wanted, done); });
+  }
+  GuildManager::JoinAnswer join(const std::string& id) {
+    return asked<GuildManager::JoinAnswer>([&](auto done) { GuildManager::RequestJoinGuild(id, done); });
+  }
+  void refresh() {
+    Saved<int64_t>("last_time_get_guild", 0) = int64_t(0);
+    asked<bool>([](auto done) { GuildManager::refresh([done] { done(true); }); });
+  }
+  GuildAnswer step(std::function<void(GuildManager::Done)> what) { return asked<GuildAnswer>(std::move(what)); }
+
+  std::string ids[2];
+};
+
+TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
+  arrive(0, "Ada");
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::VerificationNeeded));
+  EXPECT_EQ(DataManager::GetGem(), 500 - guildTables().priceCreateGuild);
+  EXPECT_FALSE(found("Another", EGuildVerification::AnyoneCanJoin)) << "one is enough";
+  std::string guild = GuildManager::GuildId;
+
+  arrive(1, "Bo");
+  EXPECT_EQ(join(guild), GuildManager::JoinAnswer::waits);
+  EXPECT_EQ(join(guild), GuildManager::JoinAnswer::asked);
+
+  become(0);
+  refresh();  // the founder's first is left out
+  refresh();
+  const GuildData& mine = GuildManager::myGuildData();
+  ASSERT_FALSE(mine.memberRequestJoin.empty());
+  EXPECT_EQ(step([&](auto done) { GuildManager::answerRequest(ids[1], true, done); }), GuildAnswer::done);
+  ASSERT_TRUE(mine.member(ids[1]));
+  EXPECT_EQ(mine.member(ids[1])->name, "Bo");
+
+  become(1);
+  asked<bool>([](auto done) { GuildManager::requestAccepted([done] { done(true); }); });
+  ASSERT_TRUE(GuildManager::InGuild());
+  EXPECT_EQ(GuildManager::PermissionInGuild(), EPermissionGuild::Member);
+  EXPECT_EQ(step([&](auto done) { GuildManager::kick(ids[0], done); }), GuildAnswer::refused);
+  EXPECT_EQ(step([&](auto done) { GuildManager::PostNoti("Mine now", done); }), GuildAnswer::refused);
+  EXPECT_TRUE(GuildManager::InGuild());
+
+  become(0);
+  for (EPermissionGuild role : {EPermissionGuild::Elder, EPermissionGuild::Coleader, EPermissionGuild::Leader}) {
+    EXPECT_EQ(step([&](auto done) { GuildManager::promote(ids[1], done); }), GuildAnswer::done);
+    EXPECT_EQ(mine.member(ids[1])->permissionInGuild, int(role));
+  }
+  EXPECT_EQ(GuildManager::PermissionInGuild(), EPermissionGuild::Coleader) << "a guild has one leader";
+
+  become(1);
+  refresh();
+  EXPECT_EQ(step([&](auto done) { GuildManager::kick(ids[0], done); }), GuildAnswer::done);
+  become(0);
+  refresh();
+  EXPECT_FALSE(GuildManager::InGuild());
+}
+
+TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
+  arrive(0, "Ada");
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::UnableToJoin));
+  std::string door = ApiManager::serverBaseUrl;
+  ApiManager::serverBaseUrl = "http://127.0.0.1:1";
+  GuildManager::PostLevelPoint(100);
+  EXPECT_FALSE(found("x", EGuildVerification::AnyoneCanJoin));
+  EXPECT_EQ(step([&](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::failed);
+  ASSERT_TRUE(GuildManager::InGuild());
+  ApiManager::serverBaseUrl = door;
+  GuildManager::PostLevelPoint(50);
+  Saved<int> unsent("temp_point_level_guild_claim", 0);
+  for (int i = 0; i < 2000 && unsent != 0; ++i) frames(1), usleep(2000);
+  refresh(), refresh();
+  EXPECT_EQ(GuildManager::myGuildData().levelPoint, 150);
+  EXPECT_EQ(step([&](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::done);
+  EXPECT_FALSE(GuildManager::InGuild());
+}
+
+class Guilds : public PlayerTest {};
+TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
+  auto ask = [](const std::string& path, std::map<std::string, std::string> query, const std::string& body = "") {
+    query["userId"] = "me";
+    return StandIn::answer({"/api/tank/" + path, query, body}).body;
+  };
+  auto info = [&] { return *MasterHelper::JsonDeserialize<GuildData>(ask("guildinfor", {})); };
+  auto all = MasterHelper::JsonDeserialize<std::vector<GuildData>>(ask("listguild", {{"guildKey", ""}, {"page", "0"}}));
+  ASSERT_TRUE(all && all->size() >= 20);
+  isSound(*all);
+  for (const GuildData& guild : *all) {
+    EXPECT_GE(guild.members.size(), 5u) << guild.name;
+    EXPECT_GT(guild.power(), 0) << guild.name;
+    EXPECT_EQ(guild.members[0].permissionInGuild, int(EPermissionGuild::Leader));
+  }
+  std::string id = ask("createguild", {{"country", "default"}}, R"({"name":"Rust Buckets"})");
+  ASSERT_NE(id, "-1");
+  EXPECT_EQ(info().members.size(), 1u);
+  clocks().utc += kDay;
+  EXPECT_GT(info().members.size(), 3u) << "others have joined";
+  clocks().utc += kDay;
+  GuildData after = info();
+  EXPECT_GT(after.levelPoint + after.level, 1) << "and play";
+  ASSERT_FALSE(after.guildLog.empty());
+  EXPECT_EQ(after.guildLog[0].content, "") << "a day begins it";
+  ask("requestleaveguild", {{"country", "default"}});
+  EXPECT_EQ(info().status, -1);
+}
