@@ -38,7 +38,8 @@ class RobotFighter : public Component {
     hold(Control::fire, true);
     float off = aims && game.Player ? toAim(*game.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
-    hold(Control::up, off > kCloseEnough);
+    constexpr int kLearnsToAim = 3;    // in the first battle, which waits for it
+    hold(Control::up, off > kCloseEnough || game.stepTutorial == kLearnsToAim);
     hold(Control::down, off < -kCloseEnough);
   }
 

@@ -42,6 +42,7 @@ class Wanderer {
 
   void act();
   void tapButton();
+  void tapAt(vec2 at);
   void tap(vec2 at, int number = 0, int in = 0) { fingers.push_back({number, at, at, frames + in, dice.range(2, 8)}); }
   void key(const char* name);
   void type();
@@ -66,6 +67,7 @@ class Wanderer {
   double homeward = 0, lost = 0;  // when to go home next; how long it has been trying to
   Ref<LevelData> battle;
   double battleBegan = 0;
+  bool serious = false;  // this battle isn't left
   int hours = 0;
   const Saved<int> minutes{"wander_minutes", 0};  // since 1970
 };
@@ -91,7 +93,7 @@ bool fights() { return state() == GameState::PLAYING && !frozen() && elementsAt(
 void Wanderer::watchBattle() {
   constexpr double kLongest = 1500;
   LevelData* now = LevelManager::IfExists() ? LevelManager::Instance()->currentMap.get() : nullptr;
-  if (battle != now) battle = now, battleBegan = gameTime();
+  if (battle != now) battle = now, battleBegan = gameTime(), serious = dice.chance(0.7f);
   if (now && gameTime() - battleBegan > kLongest) throw std::runtime_error("a battle doesn't end");
   if (now && fights() && !findObject("RobotFighter")) Robot::act("fight");
 }
@@ -135,7 +137,7 @@ void Wanderer::tapButton() {
       std::vector<Object*> there = elementsAt(at);
       if (!there.empty() && there.front()->getInParents<Button>() == button) all.push_back({button, at});
     }
-  if (all.empty()) return tap(anywhere());
+  if (all.empty()) return tapAt(anywhere());
   auto* chosen = &dice.pick(all);
   if (dice.chance(0.5f))  // curious about what is new
     chosen = &*std::ranges::min_element(all, {}, [&](auto& each) { return tapped[each.first->object->path()]; });
@@ -145,6 +147,10 @@ void Wanderer::tapButton() {
   tell((twice ? "taps twice " : "taps ") + path);
   tap(chosen->second);
   if (twice) tap(chosen->second, 0, dice.range(9, 20));
+}
+void Wanderer::tapAt(vec2 at) {
+  tell("taps at " + std::to_string(int(at.x)) + " " + std::to_string(int(at.y)));
+  tap(at);
 }
 void Wanderer::key(const char* name) {
   tell(name);
@@ -178,14 +184,11 @@ void Wanderer::beginTrouble() {
 void Wanderer::act() {
   constexpr double kEnough = 60;  // then it tries whatever else there is
   if (realTime() > homeward && lost < kEnough) return fights() ? void() : key("Escape");
+  if (fights() && serious) return tapAt(anywhere());
   int what = dice.range(0, 1000);
   if (typingText() && what < 500) return type();
   if (what < 680) return tapButton();
-  if (what < 760) {
-    vec2 at = anywhere();
-    tell("taps at " + std::to_string(int(at.x)) + " " + std::to_string(int(at.y)));
-    return tap(at);
-  }
+  if (what < 760) return tapAt(anywhere());
   if (what < 840) {
     Finger finger{0, anywhere(), anywhere(), frames, dice.range(5, 40)};
     tell("drags");
