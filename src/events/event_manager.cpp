@@ -175,8 +175,8 @@ void EventManager::close(const EventData& event) {
   AddMailGiftRank(event);
 }
 void EventManager::AddMailGiftRank(const EventData& event) {
-  int place = 0;
-  ranked(event, place);
+  int place = 1;  // whoever fought the guilds' bosses shares in it
+  if (event.eventName != EEventName::EVENT_GUILD) ranked(event, place);
   const EventRankGift* tier = event.GetRankGift(place);
   auto isThis = [&](const MailInfo& mail) { return mail.id == event.eventId; };  // the game was killed before it noted that it wrote it
   if (!tier || std::any_of(mailData().allMails.begin(), mailData().allMails.end(), isThis)) return;

@@ -287,3 +287,18 @@ TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {
   clocks().utc += 40 * kDay;
   EXPECT_FALSE(tankPass::event());
 }
+
+TEST_F(Events, WhoeverFoughtTheGuildsBossesGetsTheirMail) {
+  for (int week = 0; week < 2; ++week) {
+    clocks().utc = kMonday + week * 7 * kDay + kHour;
+    ask();
+    const EventData* bosses = EventManager::GetEventData(EEventName::EVENT_GUILD);
+    ASSERT_TRUE(bosses && bosses->isRunning());
+    if (week == 0) DataManager::ReceiveGift(false, false, "test", {}, {{bosses->eventCollectionUse, 5}});
+  }
+  clocks().utc += 7 * kDay;
+  EventManager::UpdateEvent();
+  ASSERT_EQ(mailData().allMails.size(), 1u) << "only for the first week";
+  EXPECT_EQ(mailData().allMails[0].id % 10, int(EEventName::EVENT_GUILD));
+  EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
+}
