@@ -1,5 +1,7 @@
 #include "guild/guild_manager.h"
 
+#include <set>
+
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "data/data_manager.h"
@@ -306,24 +308,28 @@ void GuildManager::requestRank(std::function<void()> done) {
 }
 
 // --- points and damage -------------------------------------------------------------------------------------------------------------------
-static void post(const char* name, int amount, const Saved<int>& unsent, std::function<void(const GuildData&)> taken) {
-  if (!GuildManager::InGuild() || amount + unsent <= 0) return;
-  int all = amount + unsent;
-  unsent = all;
+// One at a time of each kind: what is on its way would be counted twice.
+static void post(const char* name, const Saved<int>& unsent, std::function<void(const GuildData&)> taken) {
+  static std::set<std::string_view> underWay;
+  int all = unsent;
+  if (all <= 0 || !underWay.insert(name).second) return;
   guildCall().ask("updateuseringuild", {here()[0], {name, std::to_string(all)}},
                   ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    underWay.erase(name);
                     if (!reply || reply->status != 1) return;
-                    unsent -= all;
+                    unsent = std::max(0, unsent - all);
                     taken(*reply);
                     keep();
+                    post(name, unsent, taken);  // what came meanwhile
                   }));
 }
 void GuildManager::PostLevelPoint(int points) {
   if (!InGuild()) return;
   myGuildData();
   mine->levelPoint += points;
-  post("pointActivityInGuild", points, unsentPoints,
-       [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+  keep();
+  unsentPoints += points;
+  post("pointActivityInGuild", unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
 }
 void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   damageInTotal += damage;
@@ -331,7 +337,9 @@ void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   myGuildData();
   DameAttackGuildBoss += damage;
   mine->dameAttackBoss = int(std::min<int64_t>(int64_t(mine->dameAttackBoss) + damage, INT32_MAX));
-  post("dameAttackBoss", damage, unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
+  keep();
+  unsentDamage += damage;
+  post("dameAttackBoss", unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
 }
 
 // --- tech and achievements ---------------------------------------------------------------------------------------------------------------

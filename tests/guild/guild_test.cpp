@@ -93,7 +93,7 @@ TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   EXPECT_EQ(step([&](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::failed);
   ASSERT_TRUE(GuildManager::InGuild());
   ApiManager::serverBaseUrl = door;
-  GuildManager::PostLevelPoint(50);
+  for (int points : {20, 20, 10}) GuildManager::PostLevelPoint(points);  // before any was answered
   Saved<int> unsent("temp_point_level_guild_claim", 0);
   for (int i = 0; i < 2000 && unsent != 0; ++i) frames(1), usleep(2000);
   refresh(), refresh();
