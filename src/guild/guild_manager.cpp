@@ -55,10 +55,10 @@ std::map<std::string, int64_t> askedToJoin;  // by guild, when
 bool isFounder = false;                      // his guild is so new that the server may not know it everywhere
 }  // namespace
 
-static std::string country() { return "default"; }
+static const Query nowhere{{"country", ""}};  // guilds know no borders, but servers read it
 template <class T>
 static T load(const char* file) {
-  auto known = S_BinaryU::LoadClassData<T>(file);
+  auto known = S_BinaryU::LoadData<T>(file);
   if (known) isSound(*known);
   return known.value_or(T());
 }
@@ -72,18 +72,18 @@ const GuildData& GuildManager::myGuildData() {
   return *mine;
 }
 static void keep() {
-  if (mine) S_BinaryU::SaveClassData(*mine, kMine);
+  if (mine) S_BinaryU::SaveData(*mine, kMine);
 }
 EPermissionGuild GuildManager::PermissionInGuild() { return EPermissionGuild(std::clamp(int(role), -1, int(EPermissionGuild::Leader))); }
 Saved<int> GuildManager::turnsLeft() { return {"count_turn_attack_boss_guild_in_day", ConfigStats::cfMaxTurnAttackBossGuildInDay}; }
 
 const char* keyOf(EPermissionGuild role) {
-  static constexpr const char* kKeys[] = {"", "member", "elder", "coleader", "leader"};
-  return kKeys[std::clamp(int(role) + 1, 0, 4)];
+  static constexpr const char* kKeys[] = {"member", "elder", "coleader", "leader"};
+  return size_t(role) < std::size(kKeys) ? kKeys[size_t(role)] : "";
 }
 const char* keyOf(EGuildVerification mode) {
   static constexpr const char* kKeys[] = {"anyone_can_join", "unable_to_join", "verification_need"};
-  return kKeys[std::clamp(int(mode), 0, 2)];
+  return size_t(mode) < std::size(kKeys) ? kKeys[size_t(mode)] : "";
 }
 
 // --- coming and going --------------------------------------------------------------------------------------------------------------------
@@ -120,7 +120,7 @@ void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<vo
   if (InGuild()) return done(JoinAnswer::refused);
   auto before = askedToJoin.find(guildId);
   if (!guildId.empty() && before != askedToJoin.end() && clocks().utc < before->second + kEach) return done(JoinAnswer::asked);
-  guildCall().ask("requestjoinguild", {{"country", country()}, {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
+  guildCall().ask("requestjoinguild", {nowhere[0], {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
     JoinAnswer answer = InGuild() ? JoinAnswer::refused : taken(reply);
     if (answer == JoinAnswer::waits) askedToJoin[guildId] = clocks().utc;
     done(answer);
@@ -131,8 +131,8 @@ void GuildManager::requestAccepted(std::function<void()> done) {
     if (done) done();
   };
   if (!waits || InGuild()) return ended();
-  guildCall().ask("getacceptjoinguild", {{"country", country()}}, [=](const std::optional<GuildData>& reply) {
-    if (reply && !InGuild()) taken(reply);
+  guildCall().ask("getacceptjoinguild", nowhere, [=](const std::optional<GuildData>& reply) {
+    if (reply && !InGuild() && taken(reply) == JoinAnswer::refused) waits = false;  // by all that he asked
     ended();
   });
 }
@@ -143,18 +143,17 @@ void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) 
   DataUserInfor me = DataUserInfor::ofPlayer();
   me.permissionInGuild = int(EPermissionGuild::Leader);
   guild.members = {me};
-  GuildCall<std::string>::Instance().send("createguild", {{"country", country()}}, guild,
-                                          [=](const std::optional<std::string>& id) mutable {
-                                            bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
-                                            if (!id) waits = true;  // it may stand all the same
-                                            if (founded) {
-                                              DataManager::AddGem(-price, 0, "create_guild", true);
-                                              guild.id = *id;
-                                              join(guild);
-                                              isFounder = true;
-                                            }
-                                            done(founded);
-                                          });
+  GuildCall<std::string>::Instance().send("createguild", nowhere, guild, [=](const std::optional<std::string>& id) mutable {
+    bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
+    if (!id) waits = true;  // it may stand all the same
+    if (founded) {
+      DataManager::AddGem(-price, 0, "create_guild", true);
+      guild.id = guild.members[0].guildId = *id;
+      join(guild);
+      isFounder = true;
+    }
+    done(founded);
+  });
 }
 
 // What comes too late may be about a guild that he has left.
@@ -167,7 +166,7 @@ static auto ofThisGuild(std::function<void(const std::optional<Answer>&)> done) 
 static Query here() { return {{"guildId", GuildManager::GuildId}}; }
 
 void GuildManager::LeaveGuild(Done done) {
-  guildCall().ask("requestleaveguild", {{"country", country()}}, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+  guildCall().ask("requestleaveguild", nowhere, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
                     bool left = reply && reply->status == 1;
                     if (left) leave();
                     done(left ? GuildAnswer::done : GuildAnswer::failed);
@@ -180,8 +179,8 @@ void GuildManager::refresh(std::function<void()> done) {
   };
   if (!InGuild() || std::exchange(isFounder, false) || (!myGuildData().id.empty() && isThrottled(lastGuild, kEach))) return ended();
   guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    lastGuild = clocks().utc;
                     if (reply) {
-                      lastGuild = clocks().utc;
                       const DataUserInfor* me = reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
                       if (!me) {
                         leave();
@@ -283,7 +282,7 @@ static Guilds& list(const char* file) {
 static void take(const char* file, const std::optional<Guilds>& came) {
   if (!came) return;
   list(file) = *came;
-  S_BinaryU::SaveClassData(*came, file);
+  S_BinaryU::SaveData(*came, file);
 }
 const Guilds& GuildManager::listGuild() { return list(kList); }
 const Guilds& GuildManager::rankByDameAttackBoss() { return list(kRank); }
