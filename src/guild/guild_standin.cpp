@@ -329,7 +329,7 @@ static DataUserInfor changeMember(Database& db, GuildData guild, const Seat& sen
   Role own = Role(sender.role), other = roleIn(seats, user);
   reply.userId = user;
   if (own != Role::None && other == Role::None) return reply.status = "-1", reply;
-  bool may = step == kDemote ? GuildManager::mayDemote(own, other) : GuildManager::mayRemove(own, other);
+  bool may = step == kDemote ? GuildManager::mayDemote(own, other) : step < kDemote && GuildManager::mayRemove(own, other);
   if (!may) {
     reply.userId = sender.user;
     reply.permissionInGuild = sender.role;
