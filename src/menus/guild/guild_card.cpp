@@ -64,6 +64,7 @@ void UIGuildInfor::SetUp() {
 }
 void UIGuildInfor::fill(const GuildData& guild) {
   m_data = guild;
+  m_data.members = ownLast(m_data.members);
   showCard(*card, m_data);
   UIExtention::SetValue(txtGuildDesContent.get(), m_data.description);
   btnJoinGuild->object->setActive(!GuildManager::InGuild());
