@@ -33,7 +33,7 @@ class GuildCall : public SingleTonApi<GuildCall<Answer>, Answer> {
 GuildCall<GuildData>& guildCall() { return GuildCall<GuildData>::Instance(); }
 
 constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cache_list_guild_data.ttcvd",
-                     *kRank = "guild_rank_by_dame_attack_boss.lldt";
+                     *kNames = "list_short_guild_data.asd", *kRank = "guild_rank_by_dame_attack_boss.lldt";
 const Saved<int>& role = ownGuild::role;
 const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0}, unsentDamage{"temp_dame_attack_guild_boss", 0},
     damageInTotal{"point_archievement_guild2", 0};
@@ -98,8 +98,22 @@ static void join(const GuildData& guild) {
   unsentPoints = unsentDamage = 0;
   GuildManager::onMembership();
 }
+using Guilds = std::vector<GuildData>;
+static Guilds& list(const char* file) {
+  static std::map<std::string, std::optional<Guilds>> all;
+  auto& known = all[file];
+  if (!known) known = load<Guilds>(file);
+  return *known;
+}
 static void leave() {
   if (!GuildManager::InGuild()) return;
+  Guilds& known = list(kList);
+  std::erase_if(known, [](GuildData& guild) {
+    if (guild.id != GuildManager::GuildId.get()) return false;
+    std::erase_if(guild.members, [](const DataUserInfor& user) { return user.userId == GameRes::PlayerId(); });
+    return guild.members.empty();
+  });
+  S_BinaryU::SaveData(known, kList);
   mine = GuildData();
   keep();
   GuildManager::GuildId = std::string();
@@ -272,13 +286,6 @@ void GuildManager::PostNoti(const std::string& text, Done done) {
 }
 
 // --- lists -------------------------------------------------------------------------------------------------------------------------------
-using Guilds = std::vector<GuildData>;
-static Guilds& list(const char* file) {
-  static std::map<std::string, std::optional<Guilds>> all;
-  auto& known = all[file];
-  if (!known) known = load<Guilds>(file);
-  return *known;
-}
 static void take(const char* file, const std::optional<Guilds>& came) {
   if (!came) return;
   list(file) = *came;
@@ -295,9 +302,23 @@ void GuildManager::requestListGuild(std::function<void()> done) {
     done();
   });
 }
+void GuildManager::requestNames() {
+  GuildCall<Guilds>::Instance().ask("listshortguilddata", {}, [](const std::optional<Guilds>& came) { take(kNames, came); });
+}
 void GuildManager::search(const std::string& key, std::function<void(const Guilds&)> done) {
-  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}},
-                                    [=](const std::optional<Guilds>& came) { done(came.value_or(Guilds())); });
+  auto isMeant = [key](const GuildData& guild) { return guild.id == key || guild.name == key; };
+  const Guilds& names = list(kNames);
+  if (!names.empty() && std::ranges::none_of(names, isMeant)) return done({});
+  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
+    Guilds all = listGuild(), found;
+    for (const GuildData& guild : came.value_or(Guilds())) {
+      auto known = std::ranges::find(all, guild.id, &GuildData::id);
+      known == all.end() ? void(all.push_back(guild)) : void(*known = guild);
+    }
+    take(kList, all);
+    std::ranges::copy_if(all, std::back_inserter(found), isMeant);
+    done(found);
+  });
 }
 void GuildManager::requestRank(std::function<void()> done) {
   GuildCall<Guilds>::Instance().ask("rankbydameattackbossguild", here(), [=](const std::optional<Guilds>& came) {

@@ -467,6 +467,17 @@ static const ServerAnswer answers[] = {
        std::ranges::stable_sort(all, std::greater<>(), &GuildData::dameAttackBoss);
        return sentAll(db, all);
      }},
+    {"/api/tank/listshortguilddata",
+     [](const ServerQuestion&) {
+       Database db = guilds();
+       bringUpToDate(db);
+       std::vector<GuildData> all;
+       for (const GuildData& guild : allGuilds(db)) {
+         all.emplace_back().id = guild.id;
+         all.back().name = guild.name;
+       }
+       return all;
+     }},
     {"/api/tank/listguild", [](const ServerQuestion& asked) {
        const std::string& key = asked.query.at("guildKey");
        Database db = guilds();
