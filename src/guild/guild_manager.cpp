@@ -126,8 +126,9 @@ static GuildManager::JoinAnswer taken(const std::optional<GuildData>& reply) {
   using J = GuildManager::JoinAnswer;
   if (!reply) return waits = true, J::failed;  // it may have arrived
   if (reply->status == 1 && !reply->id.empty()) return join(*reply), J::joined;
-  waits = reply->status == -1;
-  return reply->status == -1 ? J::waits : J::refused;
+  if (reply->status == -1) return waits = true, J::waits;
+  askedToJoin.clear();
+  return J::refused;
 }
 void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done) {
   constexpr int64_t kEach = 60'000;
@@ -411,6 +412,7 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
     if (type == GuildBonus::ShieldSeconds) return GuildManager::techBonus(AddShield);
     return GuildManager::techBonus(AddHP) + value * GuildManager::techBonus(PercentHP) / 100;
   };
+  cloudSave::taken.listenForever([] { waits = true; });  // he may have joined one since that was saved
   newDay::onGuild.listenForever([] {
     GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
     GuildManager::DameAttackGuildBoss = 0;
