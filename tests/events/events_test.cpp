@@ -6,6 +6,8 @@
 #include "events/event_manager.h"
 #include "events/event_player_prefs.h"
 #include "events/tank_pass.h"
+#include "guild/guild_manager.h"
+#include "home/new_day.h"
 #include "mail/mail.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
@@ -301,4 +303,17 @@ TEST_F(Events, WhoeverFoughtTheGuildsBossesGetsTheirMail) {
   ASSERT_EQ(mailData().allMails.size(), 1u) << "only for the first week";
   EXPECT_EQ(mailData().allMails[0].id % 10, int(EEventName::EVENT_GUILD));
   EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
+}
+
+TEST_F(Events, EachDayBringsTheGuildsOtherBosses) {
+  std::vector<int> yesterday;
+  for (int day = 0; day < 15; ++day, clocks().utc += kDay) {
+    newDay::onGuild();
+    forgetWhenEventsWereAsked();
+    ask();
+    std::vector<int> today = GuildManager::GetListBossInday();
+    ASSERT_FALSE(today.empty());
+    EXPECT_NE(today, yesterday) << "on day " << day;
+    yesterday = today;
+  }
 }
