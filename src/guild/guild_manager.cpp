@@ -151,6 +151,12 @@ void GuildManager::requestAccepted(std::function<void()> done) {
     ended();
   });
 }
+// It comes as bare text, and so does what a hotel's network answers for everybody.
+static bool isId(const std::string& text) {
+  constexpr size_t kLongest = 64;
+  auto fits = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
+  return !text.empty() && text != "-1" && text.size() <= kLongest && std::ranges::all_of(text, fits);
+}
 void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) {
   int price = guildTables().priceCreateGuild;
   if (InGuild() || DataManager::GetGem() < price) return done(false);
@@ -159,7 +165,7 @@ void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) 
   me.permissionInGuild = int(EPermissionGuild::Leader);
   guild.members = {me};
   GuildCall<std::string>::Instance().send("createguild", nowhere, guild, [=](const std::optional<std::string>& id) mutable {
-    bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
+    bool founded = id && isId(*id) && !InGuild();
     if (!id) waits = true;  // it may stand all the same
     if (founded) {
       DataManager::AddGem(-price, 0, "create_guild", true);

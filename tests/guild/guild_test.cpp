@@ -121,8 +121,14 @@ TEST_F(OneGuild, WhoWasTakenInLearnsIt) {
 
 TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   arrive(0, "Ada");
-  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::UnableToJoin));
   std::string door = ApiManager::serverBaseUrl;
+  ApiManager::serverBaseUrl = "";
+  StandIn::test = ServerTest::nonsense;
+  EXPECT_FALSE(found("Rust Buckets", EGuildVerification::UnableToJoin));
+  EXPECT_EQ(DataManager::GetGem(), 500);
+  StandIn::test = ServerTest::ok;
+  ApiManager::serverBaseUrl = door;
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::UnableToJoin));
   ApiManager::serverBaseUrl = "http://127.0.0.1:1";
   GuildManager::PostLevelPoint(100);
   EXPECT_FALSE(found("x", EGuildVerification::AnyoneCanJoin));
