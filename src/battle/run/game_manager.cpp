@@ -17,7 +17,10 @@ COMPONENT(GameManager, Singleton<GameManager>)
 GameManager::GameManager() : m_fac_character(AICharacter::make) {}
 void GameManager::onCreate() {
   Singleton::onCreate();
-  DataManager::modeOfRun = [] { return IfExists() ? IfExists()->gameMode : GameMode::ADVENTURE; };
+  DataManager::modeOfRun = [] {  // at home no battle adds to a tank or takes from it any more
+    GameManager* game = IfExists();
+    return game && game->gameState != GameState::MENU ? game->gameMode : GameMode::ADVENTURE;
+  };
   Robot::teach("battle", [](const Robot::Words& words) {  // battle SURVIVAL 1
     GameMode mode;
     if (!enumFromName(words.at(1), mode)) throw std::runtime_error("there is no mode " + words[1]);

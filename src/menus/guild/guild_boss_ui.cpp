@@ -180,7 +180,7 @@ void UIEndGuildBoss::SetUp() {
   UIBase::SetUp();
   next->click.listen(*this, [this] {
     GameManager::Instance()->BackMenu(true);
-    UIManager::Instance()->Open(UIName::GUILD, 2, 1);
+    UIManager::Instance()->Open(UIName::GUILD, 0, 1);
     Hide();
   });
 }
