@@ -143,7 +143,9 @@ TEST_F(Events, ASeasonOfTheLaneBattleEndsWithALetterAndNewRatings) {
     EventManager::UpdateEvent();
     EXPECT_EQ(DataManager::eloRankCommander, kFirst);
     ASSERT_EQ(mailData().allMails.size(), size_t(takesPart));
-    if (takesPart) EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
+    if (takesPart) {
+      EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
+    }
     forgetWhenEventsWereAsked();
   }
 }
