@@ -43,7 +43,10 @@ void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 
 void account::signInByGames() {
   gameServices().signIn([](const std::optional<SignedIn>& who) {
     if (!UIManager::IfExists()) return;
-    if (!who) return screens().ShowToast("key_noti_login_false");
+    if (!who) {
+      screens().HideUI(UIName::LOADING);  // after "Try again"
+      return screens().ShowToast("key_noti_login_false");
+    }
     DataManager::GoogleId = who->id;
     screens().ShowToast("key_noti_login_success");
     redraw();

@@ -12,7 +12,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "menus/guild/guild_card.h"
-#include "menus/social/rank_rewards.h"
+#include "events/rank_rewards.h"
 #include "sound/audio_manager.h"
 #include "ui/loading_panel.h"
 #include "ui/reward_list.h"
