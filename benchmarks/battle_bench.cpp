@@ -1,4 +1,5 @@
 // Battles at their fullest, without drawing; beside Box2D alone.
+#include "battle/level/crowd.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
@@ -12,11 +13,12 @@
 #include "engine/core/world.h"
 #include "engine/input/input.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/state/settings.h"
 
 namespace {
-constexpr int kEnemies = 12, kShots = 60, kForever = 1 << 30;
+constexpr int kEnemies = 12, kShots = 60, kOnLane = 20, kForever = 1 << 30;
 
 // Nobody comes but those that the benchmark brings, and nobody falls.
 void startRun(GameMode mode) {
@@ -79,6 +81,30 @@ void startBossFight() {
   for (const char* plane : {"Units/Air/Raider", "Units/Air/Wasp", "Units/Air/Zeppelin", "Units/Air/Wasp"})
     bring(plane, levels.currentMap->spawnEnemy->pointSpawnPlane());
 }
+
+// The first ten kinds of tanks on each side, led by their drivers.
+using Side = std::vector<Ref<PlayerController>>;
+std::array<Side, 2> startLane() {
+  startRun(GameMode::SURVIVAL);
+  GameManager& game = *GameManager::Instance();
+  destroy(*game.Player->object);
+  game.gameMode = GameMode::COMMANDER;
+  Object& ground = instantiate(Object("Lane"));
+  ground.layer = layerNumber("Ground");
+  ground.add<EdgeCollider>().points = {{-50, 100}, {110, 100}};
+  std::array<Side, 2> sides;
+  for (int i = 0; i < kOnLane; ++i) {
+    int side = i % 2, way = side ? -1 : 1;
+    const Tank& kind = PlayerTank::all().at(size_t(i / 2));
+    vec2 at(side ? 60 + i : -i, 101.2f);
+    auto& tank = *instantiate(PlayerController::prefab(kind, 1), at).get<PlayerController>();
+    const char *own = side ? "Enemy" : "Player", *others = side ? "Player" : "Enemy";
+    tank.Initialized(side, {kind.rewardType, 20, 1}, own, layerMask({others, "Ground"}), layerMask({others}), way, true, 0);
+    tank.maxHealth = tank.currentHealth = kForever;
+    sides[side].push_back(&tank);
+  }
+  return sides;
+}
 }  // namespace
 
 // The player, 12 enemies and 60 shots in flight.
@@ -114,3 +140,18 @@ static void BossFight(benchmark::State& state) {
   world().clear();
 }
 BENCHMARK(BossFight)->Iterations(12000)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+static void LaneBattle(benchmark::State& state) {
+  std::array<Side, 2> sides = startLane();
+  std::function<void()> frame = [&, number = 0]() mutable {
+    if (++number % 6)  // as often as there are steps
+      for (const Side& side : sides) keepApart(side);
+    world().frame();
+  };
+  for (int i = 0; i < 900; ++i) frame();  // until they have met
+  BesideBox2d beside;
+  for (auto _ : state) beside.frame(state, frame);
+  beside.report(state);
+  world().clear();
+}
+BENCHMARK(LaneBattle)->Iterations(12000)->UseManualTime()->Unit(benchmark::kMicrosecond);

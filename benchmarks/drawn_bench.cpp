@@ -9,6 +9,7 @@
 
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
@@ -20,6 +21,7 @@
 #include "engine/state/settings.h"
 #include "engine/ui/button.h"
 #include "island/view_ui.h"
+#include "lane/match.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -113,6 +115,16 @@ Longest playBattle() {
   watch(longest, 1500, "battle");
   return longest;
 }
+// Its first frame counts as well: it builds the lane.
+Longest playLane() {
+  openGame();
+  Longest before, longest;
+  watch(before, 300, "home");
+  LevelDataModeCommander::computerPlaysBoth = true;
+  Robot::act("match");
+  watch(longest, 1500, "lane battle");
+  return longest;
+}
 // Three finished islands, with all that goes on there.
 Longest playIsland() {
   constexpr int kFrames = 300;
@@ -165,3 +177,4 @@ DRAWN(DrawnScreens, playScreens);
 DRAWN(DrawnIsland, playIsland);
 DRAWN(DrawnBattleStart, startBattle);
 DRAWN(DrawnBattle, playBattle);
+DRAWN(DrawnLane, playLane);

@@ -14,11 +14,13 @@
 
 ENUM(account::Side, mine, theirs, look)
 
-// What proves that the account is his. The services know him from an earlier run, or the server refuses.
+// What proves that the accounts are his. The services know him from an earlier run, or the server refuses.
 static std::vector<std::string> proof() {
+  std::string all;
   for (auto [service, id] : {std::pair(&gameServices(), DataManager::GoogleId.get()), {&socialNetwork(), DataManager::FacebookId.get()}})
-    if (auto who = service->current(); who && !id.empty() && who->id == id) return {std::string(kProofHeader) + ": " + who->proof};
-  return {};
+    if (auto who = service->current(); who && !id.empty() && who->id == id) all += (all.empty() ? "" : ", ") + who->proof;
+  if (all.empty()) return {};
+  return {std::string(kProofHeader) + ": " + all};
 }
 
 namespace {
@@ -42,11 +44,11 @@ class APISocialLogin : public SingleTonApi<APISocialLogin, int> {
 };
 class APISynDataUser : public SingleTonApi<APISynDataUser, DataUserInfor> {
  public:
-  void SynData(int status, CallBack done) {
-    constexpr int kLongest = 30;
+  void SynData(account::Side side, CallBack done) {
+    int longest = side == account::Side::look ? 10 : 30;
     Query query = whoAsks(country());
-    query.push_back({"status", std::to_string(status)});
-    PostRequest("/api/tank/syndatauser", query, kLongest, std::move(done), proof());
+    query.push_back({"status", std::to_string(int(side))});
+    PostRequest("/api/tank/syndatauser", query, longest, std::move(done), proof());
   }
 };
 class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
@@ -76,7 +78,7 @@ void account::requestSocialLogin(std::function<void(Check)> done, std::function<
   });
 }
 void account::requestSynData(Side side, std::function<void(const DataUserInfor&)> done, std::function<void()> failed) {
-  APISynDataUser::Instance().SynData(int(side), [=](const std::optional<DataUserInfor>& reply) {
+  APISynDataUser::Instance().SynData(side, [=](const std::optional<DataUserInfor>& reply) {
     if (reply && !reply->userId.empty())
       done(*reply);
     else if (failed)
@@ -86,15 +88,15 @@ void account::requestSynData(Side side, std::function<void(const DataUserInfor&)
 
 bool account::takeOver(const DataUserInfor& record) {
   bool other = record.userId != GameRes::PlayerId() && !record.country.empty();
-  if (other && !record.whole()) return false;
+  std::string former = "former-save-" + std::to_string(clocks().utc) + ".json";
+  if (other && !(record.whole() && files::write(former, MasterHelper::JsonSerializeObject(DataUserInfor::withSave())))) return false;
   auto loading = loadScene("Scenes/Game");
-  if (!other) {
+  if (!other)
     postDataUser(false);
-    return true;
-  }
-  loading->between = [record] {  // the managers of the old scene can't write over it any more
-    files::write("former-save-" + std::to_string(clocks().utc) + ".json", MasterHelper::JsonSerializeObject(DataUserInfor::withSave()));
-    record.SynData();
-  };
+  else
+    loading->between = [record] {  // the managers of the old scene can't write over it any more
+      GameRes::finishPending();    // what the former player still gets isn't for this one
+      record.SynData();
+    };
   return true;
 }

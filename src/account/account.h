@@ -14,7 +14,7 @@ enum class Side { mine, theirs, look };  // whose progress stays; look: only sho
 void requestSynData(Side side, std::function<void(const DataUserInfor&)> done, std::function<void()> failed = {});
 
 // The player becomes the one of the record, and the game begins anew with it. His former save stays beside it as a file. False: it can't be
-// read whole, and nothing happens.
+// read whole, or the former can't be kept, and nothing happens.
 bool takeOver(const DataUserInfor& record);
 
 // What buttons do, with all that follows on the screen.

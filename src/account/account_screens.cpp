@@ -40,24 +40,43 @@ static void settle(account::Check reply, Failed what, std::function<void()> agai
 }
 
 void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 0, 2) : signInByGames(); }
+
+// Nobody waits for these answers: he may be in a battle by now, and is asked when he is home again.
+static Routine atHome(std::function<void()> ask) {
+  co_await until([] { return screens().GetUIActive(UIName::MAIN) != nullptr; });
+  ask();
+}
 void account::signInByGames() {
+  wait();
   gameServices().signIn([](const std::optional<SignedIn>& who) {
     if (!UIManager::IfExists()) return;
-    if (!who) {
-      screens().HideUI(UIName::LOADING);  // after "Try again"
-      return screens().ShowToast("key_noti_login_false");
-    }
+    screens().HideUI(UIName::LOADING);
+    if (!who) return screens().ShowToast("key_noti_login_false");
     DataManager::GoogleId = who->id;
+    screens().HideUI(UIName::LOGIN);
+    screens().HideUI(UIName::NOTILOGINFALSE);
     screens().ShowToast("key_noti_login_success");
     redraw();
-    auto failed = [] { offerRetry(kSigningIn, signInByGames); };
+    auto later = [](std::function<void()> ask) {
+      if (UIManager::IfExists()) run(*screens().object, atHome(std::move(ask)));
+    };
+    auto failed = [=] { later([] { offerRetry(kSigningIn, signInByGames); }); };
+    auto checked = [=](Check reply) { later([=] { settle(reply, kSigningIn, signInByGames); }); };
     postDataUser(
-        false, [=] { requestSocialLogin([](Check reply) { settle(reply, kSigningIn, signInByGames); }, failed); }, failed);
+        false, [=] { requestSocialLogin(checked, failed); }, failed);
   });
 }
+// The progress of this machine goes there, unless the account has another.
 void account::synchronise() {
   wait();
-  requestSocialLogin([](Check reply) { settle(reply, kSynchronising, synchronise); }, [] { offerRetry(kSynchronising, synchronise); });
+  auto failed = [] { offerRetry(kSynchronising, synchronise); };
+  auto stored = [] {
+    settle(Check::settled, kSynchronising, {});
+    screens().ShowToast("key_noti_save_login");
+  };
+  requestSocialLogin(
+      [=](Check reply) { reply == Check::settled ? postDataUser(false, stored, failed) : settle(reply, kSynchronising, synchronise); },
+      failed);
 }
 
 // --- the sign-in screen ------------------------------------------------------------------------------------------------------------------
@@ -65,10 +84,7 @@ void UILogin::SetUp() {
   UIBase::SetUp();
   btnLoginGameCenter->object->setActive(false);  // another platform's
   btnLoginFB->click.listen(*this, [this] { signInBySocialNetwork(); });
-  btnLoginGoogle->click.listen(*this, [this] {
-    Hide();
-    account::signInByGames();
-  });
+  btnLoginGoogle->click.listen(*this, account::signInByGames);
 }
 void UILogin::Show() {
   UIBase::Show();
@@ -128,11 +144,19 @@ void UINotiSynData::Show() {
   here.Init();
   fill(*mine, here);
   theirs->setActive(false);
-  account::requestSynData(account::Side::look, [self = Ref<UINotiSynData>(this)](const DataUserInfor& other) {
-    if (!self || !self->object->active()) return;
-    fill(*self->theirs, other);
-    self->theirs->setActive(true);
-  });
+  wait();  // he decides once he has seen both
+  auto seen = [] {
+    if (UIManager::IfExists()) screens().HideUI(UIName::LOADING);
+  };
+  account::requestSynData(
+      account::Side::look,
+      [=, self = Ref<UINotiSynData>(this)](const DataUserInfor& other) {
+        seen();
+        if (!self) return;
+        fill(*self->theirs, other);
+        self->theirs->setActive(true);
+      },
+      seen);
 }
 // The panel stays until the answer is there: a battle that began meanwhile would be lost.
 void UINotiSynData::takeTheirs() {

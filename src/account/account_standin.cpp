@@ -54,11 +54,26 @@ static void settle(Database& db) {
 }
 
 // --- the answers -------------------------------------------------------------------------------------------------------------------------
-static std::string provenAccount(const ServerQuestion& asked) {
+static bool isProven(const ServerQuestion& asked, const std::string& account) {
+  return !account.empty() && (", " + asked.proof + ", ").find(", " + standInProof(account) + ", ") != std::string::npos;
+}
+static std::vector<std::string> provenAccounts(const ServerQuestion& asked) {
+  std::vector<std::string> all;
   for (const char* kind : {"googleId", "fbId", "gameCenterId"})
-    if (auto id = asked.query.find(kind); id != asked.query.end() && !id->second.empty() && asked.proof == standInProof(id->second))
-      return id->second;
-  return "";
+    if (auto id = asked.query.find(kind); id != asked.query.end() && isProven(asked, id->second)) all.push_back(id->second);
+  return all;
+}
+// Another player whose progress one of them leads to, or he himself. What leads to none becomes his.
+static std::string playerOf(Database& db, const std::vector<std::string>& accounts, const std::string& player) {
+  std::string found = player;
+  for (const std::string& account : accounts) {
+    std::string owner = ownerOf(db, account);
+    if (owner.empty() || !recordOf(db, owner))
+      db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
+    else if (found == player)
+      found = owner;
+  }
+  return found;
 }
 // Others see how he plays, but neither by which accounts he signs in nor what he owns.
 static DataUserInfor withoutAccounts(DataUserInfor record) {
@@ -98,8 +113,7 @@ static const ServerAnswer answers[] = {
          settle(db);
          keep(db, *record);
          for (const std::string& account : {record->googleId, record->fbId, record->gameCenterId})
-           if (!account.empty() && asked.proof == standInProof(account))
-             db.run("INSERT OR IGNORE INTO account VALUES (?, ?)", account, record->userId);
+           if (isProven(asked, account)) db.run("INSERT OR IGNORE INTO account VALUES (?, ?)", account, record->userId);
        });
        DataUserInfor reply;
        reply.userId = record->userId;
@@ -107,26 +121,25 @@ static const ServerAnswer answers[] = {
      }},
     {"/api/tank/v2/sociallogin",
      [](const ServerQuestion& asked) {
-       std::string account = provenAccount(asked), player = asked.query.at("userid");
-       if (account.empty()) return std::string("-1");
+       std::vector<std::string> accounts = provenAccounts(asked);
+       std::string player = asked.query.at("userid");
+       if (accounts.empty()) return std::string("-1");
        Database db = players();
        settle(db);
-       db.run("INSERT OR IGNORE INTO account VALUES (?, ?)", account, player);
-       return std::string(ownerOf(db, account) == player ? "0" : "1");
+       return std::string(playerOf(db, accounts, player) == player ? "0" : "1");
      }},
     {"/api/tank/syndatauser",
      [](const ServerQuestion& asked) {
        enum { kMine, kTheirs, kLook };
-       std::string account = provenAccount(asked), player = asked.query.at("userid");
-       if (account.empty()) return std::string();  // which nobody can read
+       std::vector<std::string> accounts = provenAccounts(asked);
+       std::string player = asked.query.at("userid");
+       if (accounts.empty()) return std::string();  // which nobody can read
        Database db = players();
        settle(db);
        int status = std::stoi(asked.query.at("status"));
-       std::string owner = ownerOf(db, account);
-       if (status == kMine) {
-         db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
-         owner = player;
-       }
+       if (status == kMine)
+         for (const std::string& account : accounts) db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
+       std::string owner = playerOf(db, accounts, player);
        DataUserInfor record = recordOf(db, owner).value_or(DataUserInfor());
        if (status != kTheirs || owner == player) {
          if (record.userId.empty()) record.userId = owner;

@@ -67,7 +67,7 @@ DataUserInfor DataUserInfor::withSave() {
   for (RewardType type : resourceKinds())
     if (int amount = DataManager::GetResourceAmount(type); amount > 0) held.resource.push_back({type, amount});
   me.userResources = MasterHelper::JsonSerializeObject(held);
-  me.userPlayerPrefs = cloudSave::read().dump();
+  me.userPlayerPrefs = cloudSave::read().dump(-1, ' ', false, Json::error_handler_t::replace);  // a damaged file may hold anything
   return me;
 }
 
@@ -83,7 +83,8 @@ void DataUserInfor::Init() {
 // Tanks that this version doesn't know stay out, and none is beyond what it can reach.
 bool DataUserInfor::check() {
   constexpr size_t kLongestId = 64;
-  if (userId.size() > kLongestId) return false;
+  for (const std::string* id : {&userId, &fbId, &gameCenterId, &googleId})
+    if (id->size() > kLongestId) return false;
   makeLine(name, 14);
   makeLine(country, 7);
   level = std::clamp(level, 1, int(ConfigStats::MaxLevel));

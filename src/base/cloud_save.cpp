@@ -24,7 +24,7 @@ std::vector<std::string>& keys() {
   static std::vector<std::string> all;
   return all;
 }
-bool isFile(const std::string& key) { return key.find('.') != key.npos; }
+bool isFile(const std::string& key) { return key.find('.') != key.npos && std::ranges::count(keys(), key); }
 
 // Whether it is one, and fits.
 template <class T>
@@ -104,10 +104,11 @@ static void applyOthers(const Json& record) {
     if (!cloudSave::travels(key)) continue;
     std::string text;
     int number;
+    float real;
     if (take(value, text))
       isFile(key) ? void(files::write(key, S_BinaryU::wrap(text))) : settings().set(key, text);
-    else if (value.is_number_float())
-      settings().set(key, value.get<float>());
+    else if (value.is_number_float() ? take(value, real) : false)
+      settings().set(key, real);
     else if (take(value, number))
       settings().set(key, number);
   }

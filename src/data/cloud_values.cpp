@@ -12,6 +12,7 @@ using namespace cloudSave;
 
 static const CloudValue plain[] = {{"vip", D::Vip},
                                    {"vipPoint", D::PointVip},
+                                   {"lastSpinTime", Saved<int64_t>{"last_spin_time", 0}},  // none: it is free
                                    {"isClaimMilitaryInDay", D::isClaimMilitaryInDay},
                                    {"totalDayLogin", D::totalDayLogin},
                                    {"spinSpecialGiftIndex", D::spinSpecialGiftIndex},
@@ -57,10 +58,6 @@ static const CloudKeys others{"game_res_lv_cm",         "game_res_lv_survival", 
 // --- those whose default or kind is a matter of its own
 // -----------------------------------------------------------------------------------
 static const CloudValue odd[] = {
-    {"lastSpinTime", 1, [] { return Json(D::lastSpinTime().get()); },
-     [](const Json& all) {
-       if (has(all, "lastSpinTime") && all["lastSpinTime"].is_number()) D::lastSpinTime() = all["lastSpinTime"].get<int64_t>();
-     }},
     {"CountX4WinInDay", 1, [] { return Json(int(D::CountX4WinInDay())); },
      [](const Json& all) { D::CountX4WinInDay() = number(all, "CountX4WinInDay", D::CountX4WinInDay()); }},
     {"TutorialCM", 1, [] { return Json(int(D::TutorialCM)); },

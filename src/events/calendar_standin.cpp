@@ -133,7 +133,10 @@ static Json season(int64_t today) {
 // The guilds' bosses: from Monday to Monday without a break.
 static Json guildBosses(int64_t today) {
   Period week = weekOf(today, 4);
-  Json event = made(EEventName::EVENT_GUILD, EEventType::NONE, RewardType::EVENT_COLLECTION_GUILD, week, calendar()["guild"]);
+  Json content = calendar()["guild"];
+  Json& bosses = content["eventGuildBoss"]["listBoss"];
+  std::rotate(bosses.begin(), bosses.begin() + week.first / 7 % int64_t(bosses.size()), bosses.end());  // Monday has others than Sunday
+  Json event = made(EEventName::EVENT_GUILD, EEventType::NONE, RewardType::EVENT_COLLECTION_GUILD, week, content);
   event["eventStartTime"] = event["eventStartPreview"];
   event["eventEndTime"] = event["eventEndPreview"];
   return event;

@@ -82,6 +82,21 @@ static const CloudValue inRecord{
       DataManager::HasSynEventData = !S_BinaryU::SaveClassData(all, kFile);
       replayEventsOfRecord();
     }};
+// How much he has of each currency, and the first event that uses it: for whoever looks at the record.
+static Json ofCurrencies(int (*value)(const EventData&)) {
+  Json all;
+  std::set<RewardType> met;
+  EventManager::UpdateEvent();
+  for (const EventData& event : EventManager::list())
+    if (met.insert(event.eventCollectionUse).second) all.push_back(value(event));
+  return all;
+}
+static void nothing(const Json&) {}
+static const CloudValue currencies[] = {
+    {"collectionType", 12, [] { return ofCurrencies([](auto& event) { return int(event.eventCollectionUse); }); }, nothing},
+    {"collectionValues", 12,
+     [] { return ofCurrencies([](auto& event) { return int(prefs::EventAllCollection(event.eventCollectionUse)); }); }, nothing},
+    {"idEvent", 12, [] { return ofCurrencies([](auto& event) { return event.eventId; }); }, nothing}};
 // What belongs to an event bears its number.
 static const CloudKeys keys{"*event_collection_*",        "*event_gift_progress_*",   "*event_res_inventory_*",
                             "event_player_rank_update_*", "progress_one_task*",       "idx_one_task*",

@@ -172,7 +172,11 @@ void EventManager::close(const EventData& event) {
   int place = 0;
   if (event.eventName == EEventName::EVENT_COMMANDER)
     place = placeInLaneBattle ? placeInLaneBattle() : 0;
-  else if (EventPlayerPrefs::EventAllCollection(event.eventCollectionUse) > 0)
+  else if (EventPlayerPrefs::EventAllCollection(event.eventCollectionUse) <= 0)
+    return onClosed(event.eventName);
+  else if (event.eventName == EEventName::EVENT_GUILD)
+    place = 1;  // whoever fought the guilds' bosses shares in it
+  else
     ranked(event, place);
   onClosed(event.eventName);  // the lane battle's ratings begin anew with it
   if (place == 0 || !EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;

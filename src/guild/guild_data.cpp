@@ -9,8 +9,9 @@ ENUM(ETypeArchievementGuild, ReachLevel, ReachRank, TotalDameAttackBoss)
 ENUM(EGuildTechType, AddHP, AddDAME, AddShield, PercentHP)
 ENUM(EGuildPrayType, Basic, Advanced, Legendary)
 RECORD(DataGuildLog, time, content)
+RECORD(AchievementGuild, type, index, point)
 RECORD(GuildData, status, verApp, id, name, description, noti, avaId, frameId, backgroundId, maxMember, level, levelPoint, rqMinLevel,
-       pointActivity, dameAttackBoss, createTime, guildLog, verificationType, members, memberRequestJoin)
+       pointActivity, dameAttackBoss, createTime, guildLog, achievements, verificationType, members, memberRequestJoin)
 RECORD(DataGuildLevel, require)
 RECORD(DataArchievementGuild, require, gifts)
 RECORD(DataGroupArchievementGuild, typeArchievement, keyDes, data)
@@ -54,6 +55,7 @@ void GuildData::UpdateGuild(const GuildData& fresh) {
   id = before.id;
   maxMember = before.maxMember;
   createTime = before.createTime;
+  achievements = before.achievements;
 }
 int GuildData::power() const {
   int64_t sum = 0;

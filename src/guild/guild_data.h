@@ -10,6 +10,10 @@ struct DataGuildLog {
   std::string content;  // none: a new day begins
 };
 
+struct AchievementGuild {
+  int type = 0, index = 0, point = 0;
+};
+
 struct GuildData {  // names and order as they are sent
   int status = 0;   // of an answer
   std::string verApp, id, name, description, noti;
@@ -17,6 +21,7 @@ struct GuildData {  // names and order as they are sent
       dameAttackBoss = 0;
   int64_t createTime = 0;
   std::vector<DataGuildLog> guildLog;
+  std::vector<AchievementGuild> achievements;  // for the server alone
   int verificationType = 0;
   std::vector<DataUserInfor> members, memberRequestJoin;
 

@@ -1,5 +1,7 @@
 #include "guild/guild_manager.h"
 
+#include <set>
+
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "data/data_manager.h"
@@ -31,7 +33,7 @@ class GuildCall : public SingleTonApi<GuildCall<Answer>, Answer> {
 GuildCall<GuildData>& guildCall() { return GuildCall<GuildData>::Instance(); }
 
 constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cache_list_guild_data.ttcvd",
-                     *kRank = "guild_rank_by_dame_attack_boss.lldt";
+                     *kNames = "list_short_guild_data.asd", *kRank = "guild_rank_by_dame_attack_boss.lldt";
 const Saved<int>& role = ownGuild::role;
 const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0}, unsentDamage{"temp_dame_attack_guild_boss", 0},
     damageInTotal{"point_archievement_guild2", 0};
@@ -53,10 +55,10 @@ std::map<std::string, int64_t> askedToJoin;  // by guild, when
 bool isFounder = false;                      // his guild is so new that the server may not know it everywhere
 }  // namespace
 
-static std::string country() { return "default"; }
+static const Query nowhere{{"country", ""}};  // guilds know no borders, but servers read it
 template <class T>
 static T load(const char* file) {
-  auto known = S_BinaryU::LoadClassData<T>(file);
+  auto known = S_BinaryU::LoadData<T>(file);
   if (known) isSound(*known);
   return known.value_or(T());
 }
@@ -70,18 +72,18 @@ const GuildData& GuildManager::myGuildData() {
   return *mine;
 }
 static void keep() {
-  if (mine) S_BinaryU::SaveClassData(*mine, kMine);
+  if (mine) S_BinaryU::SaveData(*mine, kMine);
 }
 EPermissionGuild GuildManager::PermissionInGuild() { return EPermissionGuild(std::clamp(int(role), -1, int(EPermissionGuild::Leader))); }
 Saved<int> GuildManager::turnsLeft() { return {"count_turn_attack_boss_guild_in_day", ConfigStats::cfMaxTurnAttackBossGuildInDay}; }
 
 const char* keyOf(EPermissionGuild role) {
-  static constexpr const char* kKeys[] = {"", "member", "elder", "coleader", "leader"};
-  return kKeys[std::clamp(int(role) + 1, 0, 4)];
+  static constexpr const char* kKeys[] = {"member", "elder", "coleader", "leader"};
+  return size_t(role) < std::size(kKeys) ? kKeys[size_t(role)] : "";
 }
 const char* keyOf(EGuildVerification mode) {
   static constexpr const char* kKeys[] = {"anyone_can_join", "unable_to_join", "verification_need"};
-  return kKeys[std::clamp(int(mode), 0, 2)];
+  return size_t(mode) < std::size(kKeys) ? kKeys[size_t(mode)] : "";
 }
 
 // --- coming and going --------------------------------------------------------------------------------------------------------------------
@@ -96,8 +98,22 @@ static void join(const GuildData& guild) {
   unsentPoints = unsentDamage = 0;
   GuildManager::onMembership();
 }
+using Guilds = std::vector<GuildData>;
+static Guilds& list(const char* file) {
+  static std::map<std::string, std::optional<Guilds>> all;
+  auto& known = all[file];
+  if (!known) known = load<Guilds>(file);
+  return *known;
+}
 static void leave() {
   if (!GuildManager::InGuild()) return;
+  Guilds& known = list(kList);
+  std::erase_if(known, [](GuildData& guild) {
+    if (guild.id != GuildManager::GuildId.get()) return false;
+    std::erase_if(guild.members, [](const DataUserInfor& user) { return user.userId == GameRes::PlayerId(); });
+    return guild.members.empty();
+  });
+  S_BinaryU::SaveData(known, kList);
   mine = GuildData();
   keep();
   GuildManager::GuildId = std::string();
@@ -110,15 +126,16 @@ static GuildManager::JoinAnswer taken(const std::optional<GuildData>& reply) {
   using J = GuildManager::JoinAnswer;
   if (!reply) return waits = true, J::failed;  // it may have arrived
   if (reply->status == 1 && !reply->id.empty()) return join(*reply), J::joined;
-  waits = reply->status == -1;
-  return reply->status == -1 ? J::waits : J::refused;
+  if (reply->status == -1) return waits = true, J::waits;
+  askedToJoin.clear();
+  return J::refused;
 }
 void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done) {
   constexpr int64_t kEach = 60'000;
   if (InGuild()) return done(JoinAnswer::refused);
   auto before = askedToJoin.find(guildId);
   if (!guildId.empty() && before != askedToJoin.end() && clocks().utc < before->second + kEach) return done(JoinAnswer::asked);
-  guildCall().ask("requestjoinguild", {{"country", country()}, {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
+  guildCall().ask("requestjoinguild", {nowhere[0], {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
     JoinAnswer answer = InGuild() ? JoinAnswer::refused : taken(reply);
     if (answer == JoinAnswer::waits) askedToJoin[guildId] = clocks().utc;
     done(answer);
@@ -129,10 +146,16 @@ void GuildManager::requestAccepted(std::function<void()> done) {
     if (done) done();
   };
   if (!waits || InGuild()) return ended();
-  guildCall().ask("getacceptjoinguild", {{"country", country()}}, [=](const std::optional<GuildData>& reply) {
-    if (reply && !InGuild()) taken(reply);
+  guildCall().ask("getacceptjoinguild", nowhere, [=](const std::optional<GuildData>& reply) {
+    if (reply && !InGuild() && taken(reply) == JoinAnswer::refused) waits = false;  // by all that he asked
     ended();
   });
+}
+// It comes as bare text, and so does what a hotel's network answers for everybody.
+static bool isId(const std::string& text) {
+  constexpr size_t kLongest = 64;
+  auto fits = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
+  return !text.empty() && text != "-1" && text.size() <= kLongest && std::ranges::all_of(text, fits);
 }
 void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) {
   int price = guildTables().priceCreateGuild;
@@ -141,18 +164,17 @@ void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) 
   DataUserInfor me = DataUserInfor::ofPlayer();
   me.permissionInGuild = int(EPermissionGuild::Leader);
   guild.members = {me};
-  GuildCall<std::string>::Instance().send("createguild", {{"country", country()}}, guild,
-                                          [=](const std::optional<std::string>& id) mutable {
-                                            bool founded = id && !id->empty() && *id != "-1" && id->size() <= 64 && !InGuild();
-                                            if (!id) waits = true;  // it may stand all the same
-                                            if (founded) {
-                                              DataManager::AddGem(-price, 0, "create_guild", true);
-                                              guild.id = *id;
-                                              join(guild);
-                                              isFounder = true;
-                                            }
-                                            done(founded);
-                                          });
+  GuildCall<std::string>::Instance().send("createguild", nowhere, guild, [=](const std::optional<std::string>& id) mutable {
+    bool founded = id && isId(*id) && !InGuild();
+    if (!id) waits = true;  // it may stand all the same
+    if (founded) {
+      DataManager::AddGem(-price, 0, "create_guild", true);
+      guild.id = guild.members[0].guildId = *id;
+      join(guild);
+      isFounder = true;
+    }
+    done(founded);
+  });
 }
 
 // What comes too late may be about a guild that he has left.
@@ -165,7 +187,7 @@ static auto ofThisGuild(std::function<void(const std::optional<Answer>&)> done) 
 static Query here() { return {{"guildId", GuildManager::GuildId}}; }
 
 void GuildManager::LeaveGuild(Done done) {
-  guildCall().ask("requestleaveguild", {{"country", country()}}, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+  guildCall().ask("requestleaveguild", nowhere, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
                     bool left = reply && reply->status == 1;
                     if (left) leave();
                     done(left ? GuildAnswer::done : GuildAnswer::failed);
@@ -178,8 +200,8 @@ void GuildManager::refresh(std::function<void()> done) {
   };
   if (!InGuild() || std::exchange(isFounder, false) || (!myGuildData().id.empty() && isThrottled(lastGuild, kEach))) return ended();
   guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    lastGuild = clocks().utc;
                     if (reply) {
-                      lastGuild = clocks().utc;
                       const DataUserInfor* me = reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
                       if (!me) {
                         leave();
@@ -271,17 +293,10 @@ void GuildManager::PostNoti(const std::string& text, Done done) {
 }
 
 // --- lists -------------------------------------------------------------------------------------------------------------------------------
-using Guilds = std::vector<GuildData>;
-static Guilds& list(const char* file) {
-  static std::map<std::string, std::optional<Guilds>> all;
-  auto& known = all[file];
-  if (!known) known = load<Guilds>(file);
-  return *known;
-}
 static void take(const char* file, const std::optional<Guilds>& came) {
   if (!came) return;
   list(file) = *came;
-  S_BinaryU::SaveClassData(*came, file);
+  S_BinaryU::SaveData(*came, file);
 }
 const Guilds& GuildManager::listGuild() { return list(kList); }
 const Guilds& GuildManager::rankByDameAttackBoss() { return list(kRank); }
@@ -294,9 +309,23 @@ void GuildManager::requestListGuild(std::function<void()> done) {
     done();
   });
 }
+void GuildManager::requestNames() {
+  GuildCall<Guilds>::Instance().ask("listshortguilddata", {}, [](const std::optional<Guilds>& came) { take(kNames, came); });
+}
 void GuildManager::search(const std::string& key, std::function<void(const Guilds&)> done) {
-  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}},
-                                    [=](const std::optional<Guilds>& came) { done(came.value_or(Guilds())); });
+  auto isMeant = [key](const GuildData& guild) { return guild.id == key || guild.name == key; };
+  const Guilds& names = list(kNames);
+  if (!names.empty() && std::ranges::none_of(names, isMeant)) return done({});
+  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
+    Guilds all = listGuild(), found;
+    for (const GuildData& guild : came.value_or(Guilds())) {
+      auto known = std::ranges::find(all, guild.id, &GuildData::id);
+      known == all.end() ? void(all.push_back(guild)) : void(*known = guild);
+    }
+    take(kList, all);
+    std::ranges::copy_if(all, std::back_inserter(found), isMeant);
+    done(found);
+  });
 }
 void GuildManager::requestRank(std::function<void()> done) {
   GuildCall<Guilds>::Instance().ask("rankbydameattackbossguild", here(), [=](const std::optional<Guilds>& came) {
@@ -306,24 +335,28 @@ void GuildManager::requestRank(std::function<void()> done) {
 }
 
 // --- points and damage -------------------------------------------------------------------------------------------------------------------
-static void post(const char* name, int amount, const Saved<int>& unsent, std::function<void(const GuildData&)> taken) {
-  if (!GuildManager::InGuild() || amount + unsent <= 0) return;
-  int all = amount + unsent;
-  unsent = all;
+// One at a time of each kind: what is on its way would be counted twice.
+static void post(const char* name, const Saved<int>& unsent, std::function<void(const GuildData&)> taken) {
+  static std::set<std::string_view> underWay;
+  int all = unsent;
+  if (all <= 0 || !underWay.insert(name).second) return;
   guildCall().ask("updateuseringuild", {here()[0], {name, std::to_string(all)}},
                   ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    underWay.erase(name);
                     if (!reply || reply->status != 1) return;
-                    unsent -= all;
+                    unsent = std::max(0, unsent - all);
                     taken(*reply);
                     keep();
+                    post(name, unsent, taken);  // what came meanwhile
                   }));
 }
 void GuildManager::PostLevelPoint(int points) {
   if (!InGuild()) return;
   myGuildData();
   mine->levelPoint += points;
-  post("pointActivityInGuild", points, unsentPoints,
-       [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+  keep();
+  unsentPoints += points;
+  post("pointActivityInGuild", unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
 }
 void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   damageInTotal += damage;
@@ -331,7 +364,9 @@ void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   myGuildData();
   DameAttackGuildBoss += damage;
   mine->dameAttackBoss = int(std::min<int64_t>(int64_t(mine->dameAttackBoss) + damage, INT32_MAX));
-  post("dameAttackBoss", damage, unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
+  keep();
+  unsentDamage += damage;
+  post("dameAttackBoss", unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
 }
 
 // --- tech and achievements ---------------------------------------------------------------------------------------------------------------
@@ -383,6 +418,7 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
     if (type == GuildBonus::ShieldSeconds) return GuildManager::techBonus(AddShield);
     return GuildManager::techBonus(AddHP) + value * GuildManager::techBonus(PercentHP) / 100;
   };
+  cloudSave::taken.listenForever([] { waits = true; });  // he may have joined one since that was saved
   newDay::onGuild.listenForever([] {
     GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
     GuildManager::DameAttackGuildBoss = 0;

@@ -46,6 +46,7 @@ class GuildManager {
   // --- lists, from the server or as they came last
   static const std::vector<GuildData>& listGuild();
   static void requestListGuild(std::function<void()> done);
+  static void requestNames();                                                                           // of all, for the search
   static void search(const std::string& key, std::function<void(const std::vector<GuildData>&)> done);  // an id or a whole name
   static const std::vector<GuildData>& rankByDameAttackBoss();
   static void requestRank(std::function<void()> done);

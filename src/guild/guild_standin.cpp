@@ -329,7 +329,7 @@ static DataUserInfor changeMember(Database& db, GuildData guild, const Seat& sen
   Role own = Role(sender.role), other = roleIn(seats, user);
   reply.userId = user;
   if (own != Role::None && other == Role::None) return reply.status = "-1", reply;
-  bool may = step == kDemote ? GuildManager::mayDemote(own, other) : GuildManager::mayRemove(own, other);
+  bool may = step == kDemote ? GuildManager::mayDemote(own, other) : step < kDemote && GuildManager::mayRemove(own, other);
   if (!may) {
     reply.userId = sender.user;
     reply.permissionInGuild = sender.role;
@@ -466,6 +466,17 @@ static const ServerAnswer answers[] = {
        std::vector<GuildData> all = allGuilds(db);
        std::ranges::stable_sort(all, std::greater<>(), &GuildData::dameAttackBoss);
        return sentAll(db, all);
+     }},
+    {"/api/tank/listshortguilddata",
+     [](const ServerQuestion&) {
+       Database db = guilds();
+       bringUpToDate(db);
+       std::vector<GuildData> all;
+       for (const GuildData& guild : allGuilds(db)) {
+         all.emplace_back().id = guild.id;
+         all.back().name = guild.name;
+       }
+       return all;
      }},
     {"/api/tank/listguild", [](const ServerQuestion& asked) {
        const std::string& key = asked.query.at("guildKey");

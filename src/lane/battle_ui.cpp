@@ -5,6 +5,7 @@
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
 #include "battle/units/castle.h"
+#include "engine/core/ahead.h"
 #include "engine/core/time.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/particles.h"
@@ -97,6 +98,10 @@ void UIGameplayeModeCommander::Show() {
   for (int i : {0, 1}) {
     uiInforUsers.at(size_t(i)).Init(match->sides[i].user);
     uiInforUsers[size_t(i)].who.panel->setScale(1);
+    for (const LevelDataModeCommander::Card& card : match->sides[i].cards) {
+      const Tank& tank = PlayerTank::ofRecord(card.tank.tankType);
+      readAhead(tank.prefabTankDir + (tank.skeletonDataVer2 && card.tank.evolveLevel >= 2 ? "_v2" : ""));
+    }
   }
   m_holdCard->show(int(match->sides[0].cards.size()), [this](Object& item, int i) {
     TankCardUI& shown = *item.get<TankCardUI>();
@@ -139,10 +144,11 @@ Routine UIGameplayeModeCommander::intro() {
     co_await until([this, seen] { return gameTime() >= seen || skipped || !match || !match->isPlayIntro; });
   }
   introGame->setActive(false);
+  if (!match) co_return;
   float back = skipped ? kBack / 2 : kBack;
   overview(back);
   slideYTo(*m_holdInfor, kInforShown, back).ease(Ease::OutBack);
-  if (match && !match->isReplay()) slideYTo(*m_holdDown, kDownShown, back).ease(Ease::OutBack);
+  if (!match->isReplay()) slideYTo(*m_holdDown, kDownShown, back).ease(Ease::OutBack);
   co_await seconds(back);
   if (match) match->isPlayIntro = false;
 }
@@ -232,9 +238,9 @@ void UIGameplayeModeCommander::putAway() {
   slideYTo(*m_holdDown, kDownAway, 0.3f);
 }
 void UIGameplayeModeCommander::ended(bool isWin) {
-  constexpr float kNear = 11, kAbove = 6, kGoes = 0.5f, kProud = 1.07f;
+  constexpr float kNear = 11, kAbove = 6, kGoes = 0.5f, kProud = 1.04f, kHumble = 0.9f;
   putAway();
-  scaleTo(*uiInforUsers[isWin ? 0 : 1].who.panel, kProud, 0.3f).ease(Ease::OutBack);
+  for (int i : {0, 1}) scaleTo(*uiInforUsers[size_t(i)].who.panel, isWin == (i == 0) ? kProud : kHumble, 0.3f).ease(Ease::OutBack);
   for (const LevelDataModeCommander::Side& side : match->sides)
     if (side.castle->isDeath) CameraController::Instance()->LookAt(side.castle->object->position() + vec2(0, kAbove), kNear, kGoes);
 }

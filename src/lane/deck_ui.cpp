@@ -8,6 +8,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
+#include "lane/tank_card.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
 
@@ -17,14 +18,6 @@ COMPONENT(UIChooseTank, UIBase, slotChooses, slotNotChooses, cards, strength)
 static constexpr int kNone = -1;
 
 // --- a card ------------------------------------------------------------------------------------------------------------------------------
-void showCard(Object& card, const DataTankInfor& info, bool isUnlock) {
-  const Tank& tank = PlayerTank::ofRecord(info.tankType);
-  card.get<Image>()->picture = DataManager::GetFrameCard(tank.rality);
-  card.child("Tank")->get<Image>()->picture = tank.avatar(info.evolveLevel);
-  card.child("Level")->get<Label>()->text = std::to_string(info.levelTank);
-  card.child("Mana/Number")->get<Label>()->text = std::to_string(tank.statsCM.manaSpawn);
-  card.child("Lock")->setActive(!isUnlock);
-}
 std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks) {
   std::vector<DataTankInfor> deck = tanks.value_or(std::vector<DataTankInfor>());
   std::erase_if(deck, [](const DataTankInfor& tank) { return !tank.usedModeCommander; });
@@ -74,7 +67,7 @@ void UIChooseTank::Init() {
   cards->show(int(tanks.size()), [this, &tanks](Object& card, int i) {
     const Tank& tank = tanks[size_t(i)];
     card.name = tank.name;
-    showCard(card, {tank.rewardType, tank.level(), tank.evolveLevel()}, tank.isUnlock());
+    card.get<TankCardUI>()->Init({tank.rewardType, tank.level(), tank.evolveLevel()}, tank.isUnlock());
     Button& button = *card.get<Button>();
     button.click.clear();
     button.click.listen(*this, [this, i] { onClickCardTank(i); });

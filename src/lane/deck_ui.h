@@ -8,7 +8,6 @@ class CopyList;
 class Label;
 struct DataTankInfor;
 
-void showCard(Object& card, const DataTankInfor& tank, bool isUnlock = true);
 std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks);  // those that fight
 
 class DeckStrength : public Component {  // what a deck costs on average, and does in all

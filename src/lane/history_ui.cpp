@@ -12,6 +12,7 @@
 #include "lane/commander.h"
 #include "lane/deck_ui.h"
 #include "lane/lobby_ui.h"
+#include "lane/tank_card.h"
 #include "sdk/country_codes.h"
 #include "ui/loading_panel.h"
 #include "ui/reward_list.h"
@@ -32,6 +33,7 @@ void UIPopupHistoryCM::Show() {
   UIBase::Show();
   bool isNew = !manager().newBattleLog.empty();
   manager().newBattleLog.clear();
+  UIManager::Instance()->RefreshUI();  // the badges that led here
   tabs->select(isNew);
   list(isNew);
   manager().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {
@@ -52,7 +54,7 @@ static void showUser(Object& block, const DataUserInfor& user) {
   block.child("Name")->get<Label>()->text = user.name;
   block.child("Rating/Number")->get<Label>()->text = std::to_string(user.eloCommander);
   std::vector<DataTankInfor> deck = deckOf(user.tanks);
-  block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& card, int i) { showCard(card, deck[size_t(i)]); });
+  block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& card, int i) { card.get<TankCardUI>()->Init(deck[size_t(i)]); });
 }
 static std::string timeSince(int64_t time) {
   int64_t seconds = std::max<int64_t>(0, clocks().utc - time) / 1000, hours = seconds / 3600;

@@ -16,6 +16,7 @@
 #include "lane/deck_ui.h"
 #include "lane/history_ui.h"
 #include "lane/shop_ui.h"
+#include "lane/tank_card.h"
 #include "sdk/fir_helper.h"
 #include "ui/badges.h"
 #include "ui/bars.h"
@@ -181,7 +182,7 @@ void UIModeCommander::showDeck() {
   std::vector<RewardType> types;
   for (const DataTankInfor& card : cards) types.push_back(card.tankType);
   slots->show(ConfigStats::cfMaxChooseCardTank);
-  deck->show(int(cards.size()), [&](Object& card, int i) { showCard(card, cards[size_t(i)]); });
+  deck->show(int(cards.size()), [&](Object& card, int i) { card.get<TankCardUI>()->Init(cards[size_t(i)]); });
   strength->show(types);
   if (!cards.empty()) PlayerTank::dress(*champion, PlayerTank::ofRecord(cards[0].tankType));
 }
@@ -233,6 +234,7 @@ void UIModeCommander::onClickPlay(const std::string& by) {
   EventManager::UpdateEvent();
   const EventData* now = season();
   if (now && now->status == EEventStatus::END_PREVIEW_EVENT) return refuse("Event_ending");
+  if (!now) ask();
   if (!now || !now->isRunning()) return refuse("key_event_cm_not_open");
   if (by != "Revenge") manager().GetUser();
   uiLoading->attackBy = by;

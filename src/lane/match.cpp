@@ -1,5 +1,6 @@
 #include "lane/match.h"
 
+#include "battle/level/crowd.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
@@ -61,6 +62,7 @@ void LevelDataModeCommander::onStep(float time) {
   if (GameManager::Instance()->gameState != GameState::PLAYING || over) return;
   if (!running) begin();
   if (!running) return;
+  for (const Side& side : sides) keepApart(side.tanks);
   if (timeInGame <= 0) return judge();
   ++countFrame;
   timeInGame = maxTimeInGame - float(countFrame) / kStepsInSecond;
@@ -124,13 +126,11 @@ void LevelDataModeCommander::SpawnTank(int index, RewardType type) {
   if (info == owned.end() || !tank) return;
   int way = index == 0 ? 1 : -1;
   if (!replay) record.actions.push_back({uint8_t(index), countFrame, type, way});
-  std::string path = tank->prefabTankDir;
-  if (info->evolveLevel >= 2 && Template::exists(path + "_v2")) path += "_v2";
   vec2 at = side.castle->object->position() + vec2(-float(way) * spawnBehind, 1);
-  auto& made = need<PlayerController>(instantiate(Template::named(path), at, 0, object));
+  auto& made = need<PlayerController>(instantiate(PlayerController::prefab(*tank, info->evolveLevel), at, 0, object));
   const char *mine = index == 0 ? "Player" : "Enemy", *others = index == 0 ? "Enemy" : "Player";
-  made.Initialized(index, *info, mine, layerMask({others, index == 0 ? "EnemiesWheel" : "AlliesWheel"}), layerMask({others}), way, true,
-                   kProtected);
+  LayerMask strikes = layerMask({others, index == 0 ? "EnemiesProjectile" : "AlliesProjectile", "Ground"});
+  made.Initialized(index, *info, mine, strikes, layerMask({others}), way, true, kProtected);
   side.tanks.push_back(&made);
   onSpawn(index, &made);
 }

@@ -26,7 +26,8 @@ void TankCardUI::Init(const DataTankInfor& tank, bool isUnlock) {
   tankImage->picture = known.avatar(tank.evolveLevel);
   lockOb->setActive(!isUnlock);
   fillImage->amount = 0;
-  frameCard->color = tankImage->color = txtMana->color = Color();
+  txtMana->color = Color();
+  shine(isUnlock);
   txtWait->text.clear();
   ready = false;
   face->at.y = 0;
@@ -36,13 +37,15 @@ void TankCardUI::Init(const DataTankInfor& tank, bool isUnlock) {
   });
 }
 
+void TankCardUI::shine(bool bright) { frameCard->color = tankImage->color = bright ? Color() : Color::hex(0x8b92a8); }
+
 void TankCardUI::showWait(float rest, float seconds, float mana) {
   constexpr float kRises = 16, kJumps = 70;
   fillImage->amount = std::clamp(std::max(rest, mana), 0.0f, 1.0f);
   txtWait->text = rest > 0 ? std::to_string(int(std::ceil(seconds))) : "";
   txtMana->color = mana > 0 ? Color::hex(0xff8a7a) : Color();
   bool now = rest <= 0 && mana <= 0;
-  frameCard->color = tankImage->color = now ? Color() : Color::hex(0x8b92a8);
+  shine(now);
   if (std::exchange(ready, now) == now) return;
   stopTweens(*face);
   if (rest <= 0) {

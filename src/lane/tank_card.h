@@ -24,5 +24,7 @@ class TankCardUI : public Component {
   void showWait(float rest, float seconds, float mana);
 
  private:
+  void shine(bool bright);
+
   bool ready = false;
 };

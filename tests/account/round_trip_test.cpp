@@ -9,6 +9,7 @@
 #include "battle/level/level_diff.h"
 #include "data/quests.h"
 #include "data/records.h"
+#include "engine/state/files.h"
 #include "engine/state/settings.h"
 #include "menus/map/adventure_map_ui.h"
 #include "menus/offers/promo_manager.h"
@@ -137,4 +138,41 @@ TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
   }
   EXPECT_EQ(DataManager::GetGold(), 11);
   EXPECT_EQ(PlayerTank::all()[5].level(), 7);
+}
+
+// Whatever a server sends: the game starts with it, and all screens open.
+TEST_F(AccountTest, NoRecordBreaksTheGame) {
+  DataUserInfor record = DataUserInfor::withSave();
+  record.userId = "other";
+  const Json sent = parseJson(record.userPlayerPrefs);
+  for (const char* odd : {"null", "-1", "2147483647", "-9000000000000000000", "1e300", R"("x,")", "[]",
+                          R"([-1, 2147483647, 1e300, "1,x", null])", R"(["2147483647,-5,"])", "{}", "true"}) {
+    SCOPED_TRACE(odd);
+    Json prefs = sent;
+    for (auto& [name, value] : prefs.items())
+      if (name != "others") value = parseJson(odd);
+    for (auto& [key, value] : settings().all())
+      if (cloudSave::travels(key)) prefs["others"][key] = parseJson(odd);
+    record.userPlayerPrefs = prefs.dump();
+    ASSERT_TRUE(record.check());
+    record.SynData();
+    auto loading = loadScene("Scenes/Game");
+    for (int i = 0; i < 600 && !loading->done && !loading->failed; ++i) frames(1);
+    ASSERT_TRUE(loading->done);
+    for (auto& [name, value] : enumNames(typeid(UIName)))
+      if (screenAsset(UIName(value)) && UIManager::IsBuilt(UIName(value))) {
+        SCOPED_TRACE(name);
+        EXPECT_NO_THROW(screens().ShowUI(UIName(value)));
+        frames(2);
+        screens().HideUI(UIName(value));
+      }
+    EXPECT_NO_THROW(DataUserInfor::withSave());
+  }
+}
+TEST_F(AccountTest, OnlyFilesThatAFeatureEnteredAreWrittenOrSent) {
+  cloudSave::apply(parseJson(R"({"others": {"event_collection_1.sh": "evil", "gift_code_cache.xyz": "{}"}})"));
+  EXPECT_FALSE(files::exists("event_collection_1.sh"));
+  EXPECT_TRUE(files::exists("gift_code_cache.xyz"));
+  files::write("gift_code_cache.xyz", S_BinaryU::wrap("\xff"));  // a failing disk
+  EXPECT_NO_THROW(DataUserInfor::withSave());
 }

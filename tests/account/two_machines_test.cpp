@@ -66,6 +66,32 @@ TEST_F(OneAccount, IsNobodyElses) {
   EXPECT_EQ(check(), account::Check::refused);
   EXPECT_FALSE(syn(account::Side::theirs));
 }
+// His id is seen by others, who may be quicker than he.
+TEST_F(OneAccount, GivesTheNewIdToTheMachineThatAsked) {
+  sitDownAt(0);
+  ASSERT_TRUE(post());
+  sitDownAt(1);
+  ASSERT_EQ(check(), account::Check::otherProgress);
+  auto taken = syn(account::Side::theirs);
+  ASSERT_TRUE(taken);
+  sitDownAt(0);
+  GameRes::SetPlayerId(taken->userId);
+  EXPECT_FALSE(check());
+}
+TEST_F(OneAccount, WithoutProgressIsHisWhoHasSome) {
+  sitDownAt(0);
+  ASSERT_EQ(check(), account::Check::settled);  // and his upload never came
+  sitDownAt(1);
+  EXPECT_EQ(check(), account::Check::settled);
+}
+TEST_F(OneAccount, LeavesRoomForASecondOne) {
+  sitDownAt(0);
+  ASSERT_TRUE(post());
+  files::write("signed-in-social", "stronger");
+  DataManager::FacebookId = "stronger";
+  ASSERT_EQ(check(), account::Check::otherProgress);
+  EXPECT_EQ(syn(account::Side::look)->name, "Brigadier");
+}
 TEST_F(OneAccount, KeepsTheProgressThatThePlayerChose) {
   sitDownAt(0);
   GameRes::SetLevel(Level_type::Normal, 9);

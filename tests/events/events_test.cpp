@@ -6,6 +6,8 @@
 #include "events/event_manager.h"
 #include "events/event_player_prefs.h"
 #include "events/tank_pass.h"
+#include "guild/guild_manager.h"
+#include "home/new_day.h"
 #include "lane/commander.h"
 #include "mail/mail.h"
 #include "server/reply.h"
@@ -141,7 +143,9 @@ TEST_F(Events, ASeasonOfTheLaneBattleEndsWithALetterAndNewRatings) {
     EventManager::UpdateEvent();
     EXPECT_EQ(DataManager::eloRankCommander, kFirst);
     ASSERT_EQ(mailData().allMails.size(), size_t(takesPart));
-    if (takesPart) EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
+    if (takesPart) {
+      EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
+    }
     forgetWhenEventsWereAsked();
   }
 }
@@ -308,4 +312,32 @@ TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {
   EXPECT_EQ(thePass().GetIndexTask(), 5) << "never past the end";
   clocks().utc += 40 * kDay;
   EXPECT_FALSE(tankPass::event());
+}
+
+TEST_F(Events, WhoeverFoughtTheGuildsBossesGetsTheirMail) {
+  for (int week = 0; week < 2; ++week) {
+    clocks().utc = kMonday + week * 7 * kDay + kHour;
+    ask();
+    const EventData* bosses = EventManager::GetEventData(EEventName::EVENT_GUILD);
+    ASSERT_TRUE(bosses && bosses->isRunning());
+    if (week == 0) DataManager::ReceiveGift(false, false, "test", {}, {{bosses->eventCollectionUse, 5}});
+  }
+  clocks().utc += 7 * kDay;
+  EventManager::UpdateEvent();
+  ASSERT_EQ(mailData().allMails.size(), 1u) << "only for the first week";
+  EXPECT_EQ(mailData().allMails[0].id % 10, int(EEventName::EVENT_GUILD));
+  EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
+}
+
+TEST_F(Events, EachDayBringsTheGuildsOtherBosses) {
+  std::vector<int> yesterday;
+  for (int day = 0; day < 15; ++day, clocks().utc += kDay) {
+    newDay::onGuild();
+    forgetWhenEventsWereAsked();
+    ask();
+    std::vector<int> today = GuildManager::GetListBossInday();
+    ASSERT_FALSE(today.empty());
+    EXPECT_NE(today, yesterday) << "on day " << day;
+    yesterday = today;
+  }
 }

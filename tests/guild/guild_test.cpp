@@ -1,5 +1,6 @@
 // Two players in one guild, over the server's door: what each may do is decided there.
 #include "account/account.h"
+#include "base/cloud_save.h"
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
 #include "server/reply.h"
@@ -19,7 +20,10 @@ class OneGuild : public TwoMachines {
     become(machine);
     GameRes::SetPlayerName(name);
     ids[machine] = GameRes::PlayerId();
-    asked<bool>([](auto done) { account::postDataUser(false, [done] { done(true); }, [done] { done(false); }); });
+    asked<bool>([](auto done) {
+      account::postDataUser(
+          false, [done] { done(true); }, [done] { done(false); });
+    });
   }
   bool found(const std::string& name, EGuildVerification mode) {
     DataManager::AddGem(500, 0, "test", false);
@@ -34,6 +38,9 @@ class OneGuild : public TwoMachines {
   void refresh() {
     Saved<int64_t>("last_time_get_guild", 0) = int64_t(0);
     asked<bool>([](auto done) { GuildManager::refresh([done] { done(true); }); });
+  }
+  void askWhetherAccepted() {
+    asked<bool>([](auto done) { GuildManager::requestAccepted([done] { done(true); }); });
   }
   GuildAnswer step(std::function<void(GuildManager::Done)> what) { return asked<GuildAnswer>(std::move(what)); }
 
@@ -61,7 +68,7 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
   EXPECT_EQ(mine.member(ids[1])->name, "Bo");
 
   become(1);
-  asked<bool>([](auto done) { GuildManager::requestAccepted([done] { done(true); }); });
+  askWhetherAccepted();
   ASSERT_TRUE(GuildManager::InGuild());
   EXPECT_EQ(GuildManager::PermissionInGuild(), EPermissionGuild::Member);
   EXPECT_EQ(step([&](auto done) { GuildManager::kick(ids[0], done); }), GuildAnswer::refused);
@@ -83,17 +90,52 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
   EXPECT_FALSE(GuildManager::InGuild());
 }
 
+TEST_F(OneGuild, WhoWasTakenInLearnsIt) {
+  arrive(0, "Ada");
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::VerificationNeeded));
+  auto search = [&] { return asked<std::vector<GuildData>>([](auto done) { GuildManager::search("Rust Buckets", done); }); };
+
+  arrive(1, "Bo");
+  std::vector<GuildData> named = search();
+  ASSERT_EQ(named.size(), 1u);
+  asked<bool>([](auto done) { GuildManager::requestListGuild([done] { done(true); }); });
+  auto closed = std::ranges::find(GuildManager::listGuild(), int(EGuildVerification::UnableToJoin), &GuildData::verificationType);
+  EXPECT_EQ(join(named[0].id), GuildManager::JoinAnswer::waits);
+  EXPECT_EQ(join(closed->id), GuildManager::JoinAnswer::refused);
+  become(0);
+  EXPECT_EQ(step([](auto done) { GuildManager::answerRequest("", true, done); }), GuildAnswer::done);
+  become(1);
+  askWhetherAccepted();
+  ASSERT_TRUE(GuildManager::InGuild()) << "another guild's refusal is none of this one's";
+
+  GuildManager::GuildId = std::string();  // his progress comes back as it was before
+  cloudSave::taken();
+  askWhetherAccepted();
+  ASSERT_TRUE(GuildManager::InGuild());
+
+  EXPECT_TRUE(search()[0].member(ids[1]));
+  EXPECT_EQ(step([](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::done);
+  auto left = std::ranges::find(GuildManager::listGuild(), named[0].id, &GuildData::id);
+  EXPECT_FALSE(left->member(ids[1])) << "the list of guilds knows it at once";
+}
+
 TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   arrive(0, "Ada");
-  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::UnableToJoin));
   std::string door = ApiManager::serverBaseUrl;
+  ApiManager::serverBaseUrl = "";
+  StandIn::test = ServerTest::nonsense;
+  EXPECT_FALSE(found("Rust Buckets", EGuildVerification::UnableToJoin));
+  EXPECT_EQ(DataManager::GetGem(), 500);
+  StandIn::test = ServerTest::ok;
+  ApiManager::serverBaseUrl = door;
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::UnableToJoin));
   ApiManager::serverBaseUrl = "http://127.0.0.1:1";
   GuildManager::PostLevelPoint(100);
   EXPECT_FALSE(found("x", EGuildVerification::AnyoneCanJoin));
   EXPECT_EQ(step([&](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::failed);
   ASSERT_TRUE(GuildManager::InGuild());
   ApiManager::serverBaseUrl = door;
-  GuildManager::PostLevelPoint(50);
+  for (int points : {20, 20, 10}) GuildManager::PostLevelPoint(points);  // before any was answered
   Saved<int> unsent("temp_point_level_guild_claim", 0);
   for (int i = 0; i < 2000 && unsent != 0; ++i) frames(1), usleep(2000);
   refresh(), refresh();

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "engine/core/object.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "engine/physics/collider.h"
 
 int anySkill(int now, int first, int end, int& repeats) {
@@ -24,6 +25,13 @@ std::vector<Target> targetsAmong(const std::vector<Collider*>& found, int fromLa
     if (who && !known && who->CheckCanTakeDamage(fromLayer)) targets.push_back({who, collider});
   }
   return targets;
+}
+
+double secondsSince(double moment) { return std::round((gameTime() - moment) * kTicksPerSecond) / kTicksPerSecond; }
+
+LayerMask unitsAmong(LayerMask targets) {
+  static const LayerMask units = layerMask({"Player", "Enemy"});
+  return {targets.bits & units.bits};
 }
 
 std::vector<vec2> fanOf(int shots, vec2 middle, float spacing, bool isRandom) {

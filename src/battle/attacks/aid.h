@@ -15,6 +15,12 @@ struct Target {
 };
 std::vector<Target> targetsAmong(const std::vector<Collider*>& found, int fromLayer);
 
+// Seconds since a gameTime() that was noted, exact to the tick: a mere difference rounds otherwise the longer the game runs.
+double secondsSince(double moment);
+
+// Whoever fights, without the ground and the shots that a unit's own shots strike too.
+LayerMask unitsAmong(LayerMask targets);
+
 // The directions of a fan of shots: each next one aims a little higher. Without a fixed spacing each draws its own.
 std::vector<vec2> fanOf(int shots, vec2 middle, float spacing, bool isRandom);
 

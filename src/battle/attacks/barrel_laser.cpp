@@ -3,7 +3,7 @@
 #include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/level/level_manager.h"
-#include "data/tanks.h"
+#include "battle/player/player_controller.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/line.h"
 #include "sound/audio_manager.h"
@@ -90,7 +90,7 @@ void BarrelLaser::onDisable() {
 // Of a player's tank: it hums, strikes at any distance, and grows with the tank's evolution.
 class LaserBeamAttack1 : public BarrelLaser {
  public:
-  void onStart() override { lineRenderer->width += float(PlayerTank::GetCurrentTank().evolveLevel() - 1) / 2.5f; }
+  void onStart() override { lineRenderer->width += float(getInParents<PlayerController>()->tankInfor.evolveLevel - 1) / 2.5f; }
 
  protected:
   float reach() const override { return kUnlimited; }

@@ -1,5 +1,6 @@
 #include "battle/attacks/countersink.h"
 
+#include "battle/attacks/aid.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -11,7 +12,7 @@ void Countersink::onTouch(Collider& other) {
   constexpr float kPause = 0.35f, kPush = -200;
   auto* target = other.object->getInParents<CanTakeDamage>();
   vec2 closest = other.closestPoint(object->position());
-  if (!target || gameTime() - lastTimeAttack <= kPause || !target->CheckCanTakeDamage(object->layer))
+  if (!target || secondsSince(lastTimeAttack) <= kPause || !target->CheckCanTakeDamage(object->layer))
     return invokeCbResult1(false, closest);
   lastTimeAttack = gameTime();
   invokeCbResult1(true, closest);

@@ -15,6 +15,10 @@ class HomingMissle : public BaseAttack {
   float dirMaxDelta = 8;  // degrees that one turns in a frame
   LayerMask layerDetect;
 
+  void Init(int dicMove, int layer, LayerMask layerTarget) override {
+    BaseAttack::Init(dicMove, layer, layerTarget);
+    layerDetect = unitsAmong(layerTarget);
+  }
   void OnShoot(int damage, float bulletSpeed, bool, LayerMask layerTarget) override { run(salvo(damage, bulletSpeed, layerTarget)); }
 
  private:
@@ -60,24 +64,23 @@ void HomingMissle::steer(Missile& missile, bool ahead) {
 }
 Routine HomingMissle::salvo(int damage, float bulletSpeed, LayerMask layerTarget) {
   constexpr double kSearches = 0.25;
-  static const LayerMask enemies = layerMask({"Enemy"});
   vec2 ahead = Normalized(shootOrigin->position() - gunPoint->position());
   std::vector<Missile> missiles;
   int spawned = 0;
   double lastShot = -1e9, searched = gameTime();
   PlayFXFire();
-  search(enemies, ahead);
+  search(unitsAmong(layerTarget), ahead);
   while (spawned < bullTotal || !missiles.empty()) {
     std::erase_if(missiles, [](const Missile& m) { return !m.shot || !m.shot->flying(); });
     for (Missile& missile : missiles) steer(missile, ahead.x >= 0);
-    if (spawned < bullTotal && gameTime() - lastShot > shootDelay) {
+    if (spawned < bullTotal && secondsSince(lastShot) > shootDelay) {
       Projectile& shot = need<Projectile>(SpawnBullet());
       shot.Init({0, 1}, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);
       missiles.push_back({&shot, ahead.x >= 0 ? 0.0f : 180.0f});
       ++spawned;
       lastShot = gameTime();
     }
-    if (gameTime() - searched > kSearches) {
+    if (secondsSince(searched) > kSearches) {
       search(layerDetect, ahead);
       searched = gameTime();
     }

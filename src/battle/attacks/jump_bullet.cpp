@@ -1,5 +1,6 @@
-// A shot that goes from one enemy on the screen to the next, the nearest first.
+// A shot that goes from one enemy on the screen to the next, the nearest first. Where the camera shows the whole field, it looks as far.
 #include "battle/attacks/aid.h"
+#include "battle/modes/battle_mode.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/projectile.h"
 #include "engine/physics/body.h"
@@ -27,10 +28,9 @@ class JumpBullet : public Projectile {
 
  private:
   void FindingTarget() {
-    static const LayerMask enemy = layerMask({"Enemy"}), player = layerMask({"Player"});
-    bool friendly = layerTarget.has(layerNumber("Enemy"));
-    Box view = Camera::main()->view();
-    for (const Target& each : targetsAmong(overlapBox(view.centre(), view.size() * Mul, 0, friendly ? enemy : player), object->layer))
+    constexpr vec2 kScreen{34, 19};
+    Box view = currentMode().seesAll ? Box::around(object->position(), kScreen) : Camera::main()->view();
+    for (const Target& each : targetsAmong(overlapBox(view.centre(), view.size() * Mul, 0, unitsAmong(layerTarget)), object->layer))
       listTarget.push_back(each.where->object);
     vec2 from = object->position();
     std::sort(listTarget.begin(), listTarget.end(),

@@ -25,7 +25,7 @@ class AuraDmgAttack : public BaseAttack {
     static const LayerMask player = layerMask({"Player"}), enemy = layerMask({"Enemy"});
     bool hostile = bossBase->layerTarget.has(layerNumber("Player"));
     auto near = targetsAmong(overlapCircle(object->position(), rangeAttack, hostile ? player : enemy), object->layer);
-    if (!near.empty() && curentDuration <= 0 && gameTime() - lastTimeAutoSkill >= delayAutoSkill) {
+    if (!near.empty() && curentDuration <= 0 && secondsSince(lastTimeAutoSkill) >= delayAutoSkill) {
       lastTimeAutoSkill = gameTime();
       delayAutoSkill = delay;
       OnShoot(0, speed, false, bossBase->layerTarget);
@@ -60,12 +60,16 @@ class AutoAttackOnRange : public BaseAttack {
   LayerMask layerDetect;
   float timeCD = 1.5f;  // from the moment that it saw somebody
 
+  void Init(int dicMove, int layer, LayerMask layerTarget) override {
+    BaseAttack::Init(dicMove, layer, layerTarget);
+    layerDetect = unitsAmong(layerTarget);
+  }
   void OnShoot(int damage, float bulletSpeed, bool, LayerMask layerTarget) override { run(volley(damage, bulletSpeed, layerTarget)); }
   void onFrame(float time) override {
     if (!bossBase || bossBase->isDeath) return;
     if (waits > 0) {
       waits -= time;
-    } else if (firstInCircle(object->position() + offsetDetect, detectRadius, layerDetect)) {
+    } else if (firstInCircle(object->position() + bossBase->ahead(offsetDetect), detectRadius, layerDetect)) {
       waits = timeCD;
       OnShoot(int(dameRate * float(bossBase->damage)), speed, false, bossBase->layerTarget);
     }

@@ -13,10 +13,12 @@ COMPONENT(PowerGun, Component, delayTakeDame, delayAttack)
 COMPONENT(FlameGunAttack, PowerGun, FirePoint, RootBarrel, VFXFlame, smooth, damageArea, layerTarget, burnFx)
 COMPONENT(ThunderAttack, PowerGun, FirePoint, MidlePoint, m_LineRenderer, m_EndObject, m_SpriteList, SfxThunder)
 
+constexpr int kBurnsOn = 2;
+
 // Who is stunned, or sees a boss come, doesn't let go of it.
 void PowerGun::onFrame(float time) {
   if (time <= 0) return sound.stop();  // in a pause
-  if (!std::exchange(fired, false)) off();
+  fired == 0 ? off() : void(--fired);
 }
 void PowerGun::hum(Sound clip) {
   AudioManager* audio = AudioManager::IfExists();
@@ -28,18 +30,18 @@ void PowerGun::hum(Sound clip) {
 
 // --- flames ------------------------------------------------------------------------------------------------------------------------------
 void FlameGunAttack::step(bool held) {
-  double since = gameTime() - lastTimeAttack;
+  double since = secondsSince(lastTimeAttack);
   if (powerAttack <= 0) {
     if (!held && since > delayAttack) powerAttack = power;
     active = false;
     return;
   }
-  fired = true;
+  fired = kBurnsOn;
   if (since > delayTakeDame) {
     active = true;
     lastTimeAttack = gameTime();
   }
-  powerAttack -= kFrameTime;
+  powerAttack -= each;
 }
 void FlameGunAttack::onFrame(float time) {
   PowerGun::onFrame(time);
@@ -72,42 +74,43 @@ void FlameGunAttack::onDisable() {
 void ThunderAttack::step(bool held, vec2 middle, vec2 size, LayerMask targets, int damage) {
   constexpr size_t kMost = 10;
   constexpr float kBolt = 20;
-  double since = gameTime() - lastTimeAttack;
+  double since = secondsSince(lastTimeAttack);
   if (powerAttack <= 0) {
     if (!held && since > delayAttack) powerAttack = power;
     return off();
   }
-  fired = true;
-  if (held) powerAttack -= kFrameTime;
+  fired = kBurnsOn;
+  if (held) powerAttack -= each;
   if (since <= delayTakeDame) return;
   std::vector<Ref<Component>> found;
   for (Collider* collider : overlapBox(middle, size, 0, targets, kMost))
     if (auto* who = dynamic_cast<Component*>(collider->object->getInParents<CanTakeDamage>())) found.push_back(who);
   if (found.empty() && !held) {
-    powerAttack += kFrameTime;
+    powerAttack += each;
     return off();
   }
-  std::sort(found.begin(), found.end(), [](auto a, auto b) { return a->object->position().x < b->object->position().x; });
+  std::sort(found.begin(), found.end(), [this](auto a, auto b) { return away(*a) < away(*b); });
   found.erase(std::unique(found.begin(), found.end()), found.end());
   int struck = strike(found, held ? 20 : 17, damage);
   if (struck > 0 || held) lastTimeAttack = gameTime();
   if (struck == 0 && held) show({FirePoint->position(), FirePoint->position() + kBolt * (MidlePoint->position() - FirePoint->position())});
   if (struck == 0 && !held) off();
-  if (!held) powerAttack -= kFrameTime * float(std::max(1, struck));
+  if (!held) powerAttack -= each * float(std::max(1, struck));
 }
+// From the tank, not the muzzle: who stands beside the barrel is struck too.
+float ThunderAttack::away(const Component& other) const { return (other.object->position().x - object->position().x) * float(dicMove); }
 int ThunderAttack::strike(const std::vector<Ref<Component>>& found, float firstReach, int damage) {
   constexpr int kMost = 4;
   constexpr float kFarthest = 30, kFartherEach = 7, kWeakerEach = 0.2f;
-  float own = object->position().x;  // not the muzzle's: who stands beside the barrel is struck too
   std::vector<vec2> points{FirePoint->position()};
   int struck = 0;
   for (Ref<Component> each : found) {
     if (struck == kMost) break;
     auto* who = each ? dynamic_cast<CanTakeDamage*>(each.get()) : nullptr;
-    float away = each ? each->object->position().x - own : 0;
-    if (!who || !who->CheckCanTakeDamage(object->layer) || away <= 0) continue;
-    if (away >= std::min(kFarthest, firstReach + kFartherEach * float(struck))) continue;
+    if (!who || !who->CheckCanTakeDamage(object->layer) || away(*each) <= 0) continue;
+    if (away(*each) >= std::min(kFarthest, firstReach + kFartherEach * float(struck))) continue;
     points.push_back(each->object->position() - vec2(0, 0.25f));
+    if (cbResult1) cbResult1(true, points.back());
     who->TakeDamgeFlame(int((1 - kWeakerEach * float(struck)) * dameRate * float(damage)));
     ++struck;
   }

@@ -5,6 +5,7 @@
 #include "engine/audio/mixer.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
+#include "engine/core/time.h"
 #include "engine/draw/picture.h"
 
 class Line;
@@ -18,6 +19,9 @@ class PowerGun : public Component {
   float power = 2;              // seconds of fire
 
   float powerAttack = 2;
+  float each = kFrameTime;  // seconds between two calls of step
+  int dicMove = 1;          // of its tank
+  HitCallback cbResult1;
   double lastTimeAttack = 0;
 
   float share() const { return std::clamp(powerAttack / power, 0.0f, 1.0f); }
@@ -30,7 +34,7 @@ class PowerGun : public Component {
  protected:
   void hum(Sound clip);  // until the sound is stopped
   SoundSource sound;
-  bool fired = false;  // since the last frame
+  int fired = 0;  // not long ago: frames that it still burns. Some frames have no step of those who fire in steps
 };
 
 // Burns everything in a box before the barrel, which grows while it fires.
@@ -42,7 +46,6 @@ class FlameGunAttack : public PowerGun {
   vec2 damageArea{8, 2};
   LayerMask layerTarget;
   Sound burnFx;  // while it burns
-  HitCallback cbResult1;
   int damage = 0;
   bool active = false;
 
@@ -70,6 +73,7 @@ class ThunderAttack : public PowerGun {
   void onDisable() override { off(); }
 
  private:
+  float away(const Component& other) const;
   int strike(const std::vector<Ref<Component>>& found, float firstReach, int damage);
   void show(const std::vector<vec2>& points);
   float timer = 0;

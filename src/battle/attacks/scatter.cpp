@@ -10,7 +10,7 @@ void ScatteringProjectile::scatter(float least, float most) {
   if (!miniBullet) return;
   for (int i = 1; i <= miniBulletNum; ++i) {
     Object& made = instantiate(miniBullet, object->position(), object->angle(), object->parent());
-    need<Projectile>(made).Init(int(miniDameRate * float(damage)), layerTarget, object->layer, cbResult1);
+    need<Projectile>(made).Init(int(miniDameRate * float(damage)), layerTarget, sideLayer, cbResult1);
     float wide = explodeType == 1 ? range * float(i) : range;
     need<Body>(made).setVelocity({playRandom().range(-wide, wide), playRandom().range(least, most)});
   }

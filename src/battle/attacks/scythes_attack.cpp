@@ -19,6 +19,10 @@ class ScythesAttack : public BaseAttack {
   std::vector<Template> VFXSlashs;  // by evolution level, from 1; they go by themselves
   Template Slash;
 
+  void Init(int dicMove, int layer, LayerMask layerTarget) override {
+    BaseAttack::Init(dicMove, layer, layerTarget);
+    LayerScythes = unitsAmong(layerTarget);
+  }
   void onStart() override;
   void ChangeSlashFx() {
     if (!VFXSlashs.empty() && evLevel >= 0) Slash = VFXSlashs[std::min(size_t(evLevel), VFXSlashs.size() - 1)];
@@ -66,7 +70,7 @@ void ScythesAttack::ActiveGlow() {
 
 void ScythesAttack::onStep(float) {
   if (!detectDone) {
-    auto near = overlapCircle(object->position() + offsetDetect, detectRadius, LayerScythes, 4);
+    auto near = overlapCircle(object->position() + player->ahead(offsetDetect), detectRadius, LayerScythes, 4);
     player->ready2UseSubSkills = !targetsAmong(near, object->layer).empty();
     return;
   }

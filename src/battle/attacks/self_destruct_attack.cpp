@@ -22,11 +22,9 @@ vec2 SelfDestructAttack::target(LayerMask layerTarget) const {
   constexpr float kReach = 6;
   auto player = GameManager::Instance()->Player;
   if (targetPlayer && player) return player->object->position() + vec2(0, player->offsetUp);
-  static const LayerMask enemies = layerMask({"Enemy"}), players = layerMask({"Player"});
-  LayerMask others = layerTarget.has(layerNumber("Enemy")) ? enemies : players;
-  Collider* near = targetPlayer ? nullptr : firstInCircle(object->position(), kReach, others);
+  Collider* near = targetPlayer ? nullptr : firstInCircle(object->position(), kReach, unitsAmong(layerTarget));
   bool isSomebody = near && near->object->getInParents<CanTakeDamage>();
-  return isSomebody ? near->object->position() + vec2(0, 1) : object->position() + vec2(2, 1);
+  return isSomebody ? near->object->position() + vec2(0, 1) : object->position() + bossBase->ahead({2, 1});
 }
 
 Routine SelfDestructAttack::OnShootRoutine(int damage, LayerMask layerTarget) {

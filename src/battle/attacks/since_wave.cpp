@@ -1,4 +1,5 @@
 // Shots that swing up and down on their way.
+#include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
@@ -19,12 +20,12 @@ COMPONENT(SinceWave, BaseAttack, frequency, magnitude)
 Routine SinceWave::volley(int damage, float bulletSpeed, LayerMask layerTarget) {
   std::vector<Ref<Projectile>> shots;
   int spawned = 0;
-  double lastShot = -1e9;
+  double begun = gameTime(), lastShot = -1e9;
   while (spawned < bullTotal || !shots.empty()) {
     std::erase_if(shots, [](Ref<Projectile> shot) { return !shot || !shot->flying(); });
-    vec2 ahead = shootOrigin->right() * speed * kFrameTime, up(0, std::sin(float(gameTime()) * frequency) * magnitude);
+    vec2 ahead = shootOrigin->right() * speed * kFrameTime, up(0, std::cos(float(secondsSince(begun)) * frequency) * magnitude);
     for (Ref<Projectile> shot : shots) need<Body>(*shot).setVelocity(ahead + up);
-    if (spawned < bullTotal && gameTime() - lastShot > shootDelay) {
+    if (spawned < bullTotal && secondsSince(lastShot) > shootDelay) {
       PlayFXFire();
       Projectile& shot = need<Projectile>(SpawnBullet());
       shot.Init({0, 1}, int(dameRate * float(damage)), bulletSpeed, layerTarget, bulletLayer, cbProjectile);

@@ -16,6 +16,8 @@ void Spike::Initialized(float dmg, int blades, LayerMask targets, int layer, Hit
   damage = int(damgeRate * dmg);
   layerTarget = targets;
   active = true;
+  takeSide(layer);
+  if (sideLayer) cbResult1 = report;
   if (!spikeTrigger) {
     object->setScale(kImpulse);
     return grow(*object);
@@ -99,7 +101,7 @@ class SpikeAttack : public Projectile {
     RayHit ground = groundBelow(object->position(), kReach);
     if (!ground) return;
     Object& spike = instantiate(PrebSpike, ground.point + vec2(0, 0.3f), 0, object->parent());
-    need<Spike>(spike).Initialized(float(damage), spikeNum, layerTarget, object->layer, cbResult1);
+    need<Spike>(spike).Initialized(float(damage), spikeNum, layerTarget, sideLayer, cbResult1);
   }
 };
 COMPONENT(SpikeAttack, Projectile, PrebSpike, spikeNum)

@@ -43,6 +43,8 @@ class SummonBullet : public Projectile {
     constexpr float kAbove = 0.75f, kApart = 1.1f;  // in one place they would look like one
     vec2 at = object->position() + vec2(place * kApart, kAbove);
     Object& made = instantiate(playRandom().pick(summonUnit), at, 0, LevelManager::mapObject());
+    if (Source && Source->teamId >= 0)
+      need<BaseTank>(made).takeSide(Source->teamId, Source->object->layer, Source->layerTarget, Source->dicMove);
     need<BaseEnemy>(made).InitializedStarts(Source ? Source->maxHealth : damage, damage, EWaveType::Sub);
   }
 };

@@ -14,11 +14,12 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/joystick.h"
+#include "sdk/game_res.h"
 #include "sound/audio_manager.h"
 
 COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, buttonShoot, buttonSpecialSkill, reload, reloadSpecial,
           JoyBarrel, JoyMovement, CircleMoveJoystick, moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial,
-          attackTutorial, skipTutorial)
+          attackTutorial, skipTutorial, specialTutorial)
 
 namespace {
 enum Move { variableStick, buttons, circleStick };
@@ -83,6 +84,7 @@ void Controller::onFrame(float) {
     return;
   }
   VisibleTutorial(*tank);
+  teachSpecial(*tank);
   dimLocked();
   callAhead(*tank);
   showDials(*tank);
@@ -133,13 +135,15 @@ void Controller::showDials(const PlayerController& tank) {
 }
 
 // Enemies on slopes come behind the buttons: those fade there.
-static bool hidesSomebody(const Object& control) {
-  constexpr float kAround = 50;
+static bool anyEnemyIn(const Box& area) {
   const LevelData* map = LevelManager::Instance()->currentMap.get();
-  Box area = Box::around(control.position(), control.get<Rect>()->size + vec2(kAround));
   return map && std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
            return enemy && !enemy->isDeath && area.contains(worldToCanvas(enemy->object->position()));
          });
+}
+static bool hidesSomebody(const Object& control) {
+  constexpr float kAround = 50;
+  return anyEnemyIn(Box::around(control.position(), control.get<Rect>()->size + vec2(kAround)));
 }
 void Controller::dimLocked() {
   auto dim = [](Object* control, bool free) {
@@ -174,6 +178,7 @@ void Controller::OnStopAction() {
 }
 void Controller::onDisable() {
   hideHints();
+  show(specialTutorial, false);
   OnStopAction();
   if (GameManager* game = GameManager::IfExists(); game && game->subState != SubState::INTROBOSS) game->stepTutorial = over;
 }
@@ -226,5 +231,23 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
     tank.BarrelStop();
     moveTo(*tank.RootBarrel, tank.aimAtRest(), 0.8f);  // the first shots are to hit
     step() = aimed;
+  }
+}
+
+// The special skill has its turn in the second battle, once somebody is there to be hit.
+void Controller::teachSpecial(const PlayerController& tank) {
+  constexpr int kFrom = 2, kKnown = 6;  // campaign levels
+  constexpr double kShown = 6;
+  const Saved<bool> taught{"tutorial_special", false};
+  int level = GameRes::GetLevel(Level_type::Normal);
+  if (!specialTutorial || taught || level < kFrom || level >= kKnown || step() != over) return;
+  bool ready = tank.hasSpecialSkill() && tank.SpecialSKillReloadRate() >= 1;
+  if (specialTutorial->active()) {
+    if (ready && gameTime() < specialTaught) return;
+    specialTutorial->setActive(false);
+    taught = true;
+  } else if (ready && anyEnemyIn(Box::around({0, 0}, canvasSize()))) {
+    specialTutorial->setActive(true);
+    specialTaught = gameTime() + kShown;
   }
 }

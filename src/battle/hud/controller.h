@@ -18,6 +18,7 @@ class Controller : public Component {
   Ref<Object> waitTutorial;                              // until the first enemy is near
   Ref<Object> attackTutorial;
   Ref<Button> skipTutorial;
+  Ref<Object> specialTutorial;  // in a later battle
 
   void onStart() override;
   void onFrame(float) override;
@@ -40,5 +41,7 @@ class Controller : public Component {
   void VisibleTutorial(PlayerController& tank);
   void teachDriving(PlayerController& tank, Object& hint, bool done);
   void teachAiming(PlayerController& tank, Object& hint, bool done);
+  void teachSpecial(const PlayerController& tank);
   void hideHints();
+  double specialTaught = 0;  // when its hint goes
 };

@@ -5,6 +5,7 @@
 #include "battle/run/item_manager.h"
 #include "battle/run/raid.h"
 #include "data/data_manager.h"
+#include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/kit.h"
 #include "engine/ui/label.h"
@@ -34,13 +35,20 @@ static bool newsWaits() {
   int level = GameRes::GetLevel(Level_type::Normal);
   return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
 }
+static bool modeOpened() {  // home tells of it, once
+  int level = GameRes::GetLevel(Level_type::Normal);
+  return saved::read("unlock_told", 1) < level && std::ranges::count(unlockObjects(), level, &UnlockObject::unlockLevel) > 0;
+}
 void UIWin::SetUp() {
   UIBase::SetUp();
   x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
   btnHome->click.listen(*this, [this] { leave(home); });
   btnTapToContinue->click.listen(*this, [this] { tapped(); });
   btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
-  btnPlay->click.listen(*this, [this] { leave(!newsWaits() ? playNextRaid : raidSteps.goOn ? raidSteps.goOn : home); });
+  btnPlay->click.listen(*this, [this] {
+    if (newsWaits() && raidSteps.goOn) return leave(raidSteps.goOn);
+    leave(newsWaits() || modeOpened() ? home : playNextRaid);
+  });
 }
 void UIWin::Back() { btnHome->press(); }
 // The first tap ends the counting, the next one leads on.
@@ -64,7 +72,7 @@ void UIWin::Show() {
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
-  UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() ? "go_on" : "Next_raid");
+  UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() || modeOpened() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
   txtPointMinus->object->setActive(raid().pointMinus > 0);
   btnBuild->object->setActive(raidSteps.build && raid().pointEarnToBuildHouse > 0);

@@ -11,30 +11,34 @@ namespace {
 struct Unit {
   BaseTank* tank;
   float x, half, speed;
+  std::vector<Body*> parts{};  // found when it first touches somebody
+  float weight = 0;
 };
 Unit measure(BaseTank& tank) {
   Box box = need<Collider>(tank).box();
   return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x};
 }
-float weightOf(const Unit& unit) {
-  float weight = 0;
-  for (Body* part : unit.tank->object->all<Body>()) weight += part->mass;
-  return weight;
+void weigh(Unit& unit) {
+  if (!unit.parts.empty()) return;
+  unit.parts = unit.tank->object->all<Body>();
+  for (Body* part : unit.parts) unit.weight += part->mass;
 }
 void push(const Unit& unit, float acceleration) {
-  for (Body* part : unit.tank->object->all<Body>()) part->addForce({acceleration * part->mass, 0});
+  for (Body* part : unit.parts) part->addForce({acceleration * part->mass, 0});
 }
 
 // The push grows with the depth, and eases as they part, so that nobody is thrown. Returns how much it slows the left one.
-float part(const Unit& left, const Unit& right, float room) {
+float part(Unit& left, Unit& right, float room) {
   constexpr float kStiffness = 90, kEasing = 8, kMost = 150;
   float depth = (left.half + right.half) * room - (right.x - left.x);
   if (depth <= 0) return 0;
   float force = std::clamp(kStiffness * depth - kEasing * (right.speed - left.speed), 0.0f, kMost);
-  float lefts = weightOf(left), rights = weightOf(right), both = lefts + rights;
-  push(left, -force * rights / both);
-  push(right, force * lefts / both);
-  return force * rights / both;
+  weigh(left);
+  weigh(right);
+  float both = left.weight + right.weight;
+  push(left, -force * right.weight / both);
+  push(right, force * left.weight / both);
+  return force * right.weight / both;
 }
 // Whoever drives on against something heavy rears up. This turns his nose down again, the more, the harder he is held back.
 void keepDown(BaseTank& tank, float acceleration) {
@@ -44,20 +48,36 @@ void keepDown(BaseTank& tank, float acceleration) {
   hull->addForceAt(-force, middle - vec2(0, kBelow));
   hull->addForce(force);
 }
+
+template <class Tank>
+std::vector<Unit> measured(const std::vector<Ref<Tank>>& tanks) {
+  std::vector<Unit> units;
+  for (Ref<Tank> tank : tanks)
+    if (tank && tank->givesWay()) units.push_back(measure(*tank));
+  std::stable_sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
+  return units;
+}
+// Whoever still drives on, to that side, passes the others: else he would push them all to one spot.
+void spread(const std::vector<Unit>& units, float onwards, float room) {
+  std::vector<Unit> arrived;
+  std::copy_if(units.begin(), units.end(), std::back_inserter(arrived),
+               [=](const Unit& u) { return u.tank->horizontalMove * onwards <= 0; });
+  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1], room);
+}
 }  // namespace
 
 void keepApart(LevelData& map) {
   constexpr float kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
-  std::vector<Unit> units;
-  for (Ref<BaseTank> tank : map.ListEnemy)
-    if (tank && tank->givesWay()) units.push_back(measure(*tank));
-  std::sort(units.begin(), units.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
-  std::vector<Unit> arrived;  // who still drives on passes them: else he would push them all to one spot
-  std::copy_if(units.begin(), units.end(), std::back_inserter(arrived), [](const Unit& u) { return u.tank->horizontalMove >= 0; });
-  for (size_t i = 0; i + 1 < arrived.size(); ++i) part(arrived[i], arrived[i + 1], kRoom);
+  std::vector<Unit> units = measured(map.ListEnemy);
+  spread(units, -1, kRoom);
   PlayerController* player = GameManager::Instance()->Player.get();
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);
-  for (const Unit& enemy : units)
+  for (Unit& enemy : units)
     if (enemy.x > own.x) keepDown(*player, part(own, enemy, kTouch));
+}
+void keepApart(const std::vector<Ref<PlayerController>>& side) {
+  constexpr float kRoom = 0.9f;
+  std::vector<Unit> units = measured(side);
+  if (!units.empty()) spread(units, float(units[0].tank->dicMove), kRoom);
 }

@@ -4,4 +4,8 @@
 #include "engine/core/ref.h"
 
 class LevelData;
-void keepApart(LevelData& map);  // each physics step
+class PlayerController;
+
+// Each physics step: of the campaign, and of one side of the lane battle.
+void keepApart(LevelData& map);
+void keepApart(const std::vector<Ref<PlayerController>>& side);

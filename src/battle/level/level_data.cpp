@@ -40,9 +40,8 @@ void LevelData::InitPlayer(vec2 spawnPoint, float hpRate) {
   GameManager& game = *GameManager::Instance();
   if (game.Player) destroy(*game.Player->object);
   const Tank& tank = PlayerTank::GetCurrentTank();
-  std::string path = tank.prefabTankDir;
-  if (tank.evolveLevel() >= 2 && Template::exists(path + "_v2")) path += "_v2";
-  PlayerController& player = need<PlayerController>(instantiate(Template::named(path), spawnPoint, 0, object));
+  Template prefab = PlayerController::prefab(tank, tank.evolveLevel());
+  PlayerController& player = need<PlayerController>(instantiate(prefab, spawnPoint, 0, object));
   game.Player = &player;
   if (CameraController* camera = CameraController::IfExists()) {
     camera->target = player.object;

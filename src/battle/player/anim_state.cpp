@@ -1,7 +1,6 @@
 #include "battle/player/anim_state.h"
 
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/sprite.h"
@@ -10,16 +9,18 @@ COMPONENT(SpineAnimCtl, Component)
 COMPONENT(PointFollowPoint, Component, point, followPoint)
 COMPONENT(RandomSprite, Component, randomRot, spriteRenderers, scale)
 
-void SpineAnimCtl::onCreate() { skeletonAnimation = get<Skeleton>(); }
+void SpineAnimCtl::onCreate() {
+  skeletonAnimation = get<Skeleton>();
+  tank = getInParents<PlayerController>();
+}
 
 void SpineAnimCtl::onFrame(float) {
-  GameManager* game = GameManager::IfExists();
-  if (!game || !game->Player) return;
+  if (!tank) return;
   if (animState == AnimState::SHOOT) {
     if (!isShoot) run(shot());
     return;
   }
-  if (std::abs(game->Player->horizontalMove) >= 0.05f) {
+  if (std::abs(tank->horizontalMove) >= 0.05f) {
     animState = AnimState::MOVE;
   } else {
     animState = AnimState::IDLE;

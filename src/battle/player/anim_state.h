@@ -4,6 +4,7 @@
 #include "engine/core/routine.h"
 #include "engine/draw/picture.h"
 
+class PlayerController;
 class Skeleton;
 
 enum class AnimState { IDLE, MOVE, SHOOT, CHEER, DEAD, CELEBRATE };
@@ -18,6 +19,7 @@ class SpineAnimCtl : public Component {
  private:
   Routine shot();
   Ref<Skeleton> skeletonAnimation;
+  Ref<PlayerController> tank;
   bool isShoot = false, idles = false;
 };
 

@@ -1,6 +1,7 @@
 #include "battle/player/hover_drone.h"
 
 #include "base/vectors.h"
+#include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
@@ -40,7 +41,7 @@ void HoverDrone::begin(PlayerController& tank, int dmg) {
 }
 
 // --- hovering ----------------------------------------------------------------------------------------------------------------------------
-vec2 HoverDrone::middle() const { return player->object->position() + offsetArea; }
+vec2 HoverDrone::middle() const { return player->object->position() + player->ahead(offsetArea); }
 bool HoverDrone::inArea(vec2 point) const { return std::abs(point.x - middle().x) < moveArea.x / 2; }
 vec2 HoverDrone::RandomPos() const {
   Random& chance = playRandom();
@@ -78,12 +79,13 @@ void HoverDrone::wander(float time) {
 }
 
 // --- fighting ----------------------------------------------------------------------------------------------------------------------------
-bool HoverDrone::isTarget(Collider& found) {
+bool HoverDrone::isTarget(Collider& found) const {
+  if (player->teamId >= 0) return !targetsAmong({&found}, object->layer).empty();  // on the lane nobody comes in waves
   auto* enemy = found.object->getInParents<BaseEnemy>();
   return enemy && enemy->worthAShot();
 }
 void HoverDrone::lookAt(vec2 point) {
-  vec2 way = point - object->position();
+  vec2 way = (point - object->position()) * float(player->dicMove);  // one that is mirrored looks the other way
   float wanted = degrees(std::atan2(way.y, way.x)) + diff, now = object->angle();
   object->setAngle(now + std::remainder(wanted - now, 360.0f) * kShare);
   bool back = std::abs(std::remainder(object->angle(), 360.0f)) > 90;  // then it would fly on its head
@@ -94,7 +96,7 @@ void HoverDrone::onStep(float time) {
   if (!activeDrone) return;
   if (GameManager::Instance()->gameState == GameState::PLAYING) {
     std::vector<Collider*> found = overlapCircle(object->position(), attackRange, layerDetect);
-    std::erase_if(found, [](Collider* c) { return !isTarget(*c); });
+    std::erase_if(found, [this](Collider* c) { return !isTarget(*c); });
     attack = !found.empty();
     if (attack) attackOne(found);
   }

@@ -22,7 +22,7 @@ class HoverDrone : public Gunner {
 
  protected:
   void begin(PlayerController& tank, int damage);  // from then on it hovers on its own
-  static bool isTarget(Collider& found);
+  bool isTarget(Collider& found) const;
   virtual void attackOne(const std::vector<Collider*>& targets) = 0;
   void lookAt(vec2 point);
   bool inArea(vec2 point) const;

@@ -3,26 +3,36 @@
 #include "base/vectors.h"
 #include "battle/attacks/power_guns.h"
 #include "battle/level/level_manager.h"
+#include "battle/player/ai_character.h"
 #include "battle/player/anim_state.h"
 #include "battle/player/helper_skills.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/units/player_death.h"
 #include "data/tanks.h"
+#include "engine/core/template.h"
 #include "engine/physics/body.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/line.h"
 #include "engine/stage/particles.h"
 #include "sound/audio_manager.h"
 
-COMPONENT(PlayerController, BaseTank, autoAttackBound, offsetAutoAttack, layerAttack, inGameHideSlot, offsetUp, autoSkillRange, autoSkill,
-          FXStun, OtherLrs, thunder, flameGun, helperSkills)
+COMPONENT(PlayerController, BaseTank, autoAttackBound, offsetAutoAttack, layerAttack, m_boundDetect, m_offsetPivot, inGameHideSlot,
+          offsetUp, autoSkillRange, autoSkill, FXStun, OtherLrs, thunder, flameGun, helperSkills)
+
+Template PlayerController::prefab(const Tank& tank, int evolve) {
+  std::string evolved = tank.prefabTankDir + "_v2";
+  return Template::named(evolve >= 2 && Template::exists(evolved) ? evolved : tank.prefabTankDir);
+}
 
 void PlayerController::Initialized() {
   spawnCD = 0;
   dicMove = 1;
-  isLockHealthBar = false;
   InitStats();
+  setUp();
+}
+void PlayerController::setUp() {
+  isLockHealthBar = false;
   BaseTank::Initialized();
   SetPowerGuns();
   GameManager::Instance()->subState = SubState::NONE;
@@ -42,6 +52,7 @@ void PlayerController::InitStats() {
 }
 
 void PlayerController::onFrame(float time) {
+  if (m_aiCharacter) return;  // in steps: a battle that is played again must be the same
   GameManager& game = *GameManager::Instance();
   if (time <= 0 || isDeath || isStun || game.gameState != GameState::PLAYING) return;
   if (game.subState == SubState::INTROBOSS) {
@@ -61,6 +72,11 @@ void PlayerController::onFrame(float time) {
 }
 void PlayerController::onStep(float time) {
   if (isDeath || isStun) return;
+  if (m_aiCharacter) {
+    if (spawnCD > 0) spawnCD -= time;
+    if (spawnCD <= 0) m_aiCharacter->ActionAIFixupdate();
+    return;
+  }
   GameState state = GameManager::Instance()->gameState;
   if (state == GameState::GAMEOVER) {  // it rolls on when all is done
     horizontalMove = 1;
@@ -104,7 +120,8 @@ void PlayerController::OnHealing(int healPercent) {
 void PlayerController::Death(bool) {
   if (isDeath) return;
   OnEndAttack();
-  BaseTank::Death(false);  // the wreck stays until a new tank takes its place
+  bool onLane = teamId >= 0;
+  BaseTank::Death(onLane);  // else the wreck stays until a new tank takes its place
   deadHeight = object->position().y;
   if (AudioManager* audio = AudioManager::IfExists()) {
     audio->PlayDeadFx(true);
@@ -112,7 +129,7 @@ void PlayerController::Death(bool) {
   }
   if (FXStun) FXStun->stop();
   if (tankDeath) tankDeath->OnExplosion();
-  GameplayCtrl::Instance()->OnRevive();
+  if (!onLane) GameplayCtrl::Instance()->OnRevive();
 }
 
 // --- what can befall it ------------------------------------------------------------------------------------------------------------------
@@ -137,7 +154,7 @@ void PlayerController::EndHypnosis() {
   if (FXStun) FXStun->stop();
 }
 void PlayerController::GunRecoil() {
-  KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);
+  KnockBack(Gun.get(), ahead(Normalized({-multiplier, 1})), knockBack);
   if (auto* state = skeletonAnimation->get<SpineAnimCtl>())
     state->animState = AnimState::SHOOT;
   else

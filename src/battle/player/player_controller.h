@@ -1,9 +1,11 @@
 // The player's tank: made from the template of the chosen tank, with the stats that the player has earned for it. The controls drive it.
-// A revive makes a new one, so nobody keeps a plain pointer to it.
+// A revive makes a new one, so nobody keeps a plain pointer to it. In the lane battle all tanks of both sides are of this kind: a driver
+// steers them, and a dead one is gone.
 #pragma once
 #include "battle/units/base_tank.h"
 #include "data/tanks.h"
 
+class AICharacter;
 class FlameGunAttack;
 class HelperSkills;
 class PowerGun;
@@ -23,6 +25,8 @@ class PlayerController : public BaseTank {
   Ref<FlameGunAttack> flameGun;
   Ref<HelperSkills> helperSkills;
 
+  static Template prefab(const Tank& tank, int evolveLevel);  // an evolved one may have another
+
   inline static float distanceMove = 0;  // seconds driven to the right in this run: they bring the waves
 
   DataTankInfor tankInfor;
@@ -31,13 +35,18 @@ class PlayerController : public BaseTank {
   float deadHeight = 0;
 
   void Initialized() override;
-  void Initialized(int, const DataTankInfor&, const std::string&, LayerMask, LayerMask, int, bool, float) {}
+  // For the lane: cLayer is what its shots strike, targetLayer whom it fights; dicMove 1 faces right, -1 left; spawnCD seconds nothing
+  // hurts it.
+  void Initialized(int teamId, const DataTankInfor& tankInfor, const std::string& layerName, LayerMask cLayer, LayerMask targetLayer,
+                   int dicMove, bool useAI, float spawnCD);
+  Component* FindEnemy() const;  // the nearest tank or castle in the search box; none where there is none
   vec2 aimAtRest() const { return vec2(GunPoint->localPosition()) - vec2(0, 0.3f); }  // a little down, at what comes along the ground
   void OnHealing(int healPercent);
   void TakeStun() override;
   void StopStun();
   void TakeHypnosis() override;
   void EndHypnosis() override;
+  void OnCBProjectile(bool struck, vec2 at) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
   void TakeDamgeFlame(int damage) override;
@@ -57,6 +66,8 @@ class PlayerController : public BaseTank {
   float SpecialSKillReloadRate() const;
   float AutoSKillReloadRate() const;
   void OnAutoSkill();
+  void firePower(PowerGun& gun, bool held);
+  std::array<PowerGun*, 2> powerGuns() const;  // none where the tank has none
   void OnEvent(const std::string& event, float left) override;
   float GetDelayRate() const override;
   float TotalDame() const;
@@ -66,13 +77,13 @@ class PlayerController : public BaseTank {
 
  private:
   void InitStats();
+  void setUp();
   struct Reload {
     double last = 0;
     float delay = 0;
     float rate() const;
   };
   void SetPowerGuns();
-  std::array<PowerGun*, 2> powerGuns() const;  // none where the tank has none
   void firePower(bool held);
   void start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel);
 
@@ -80,4 +91,8 @@ class PlayerController : public BaseTank {
   std::shared_ptr<SkillConfig> currentSpecialSkill;
   Reload special, automatic;
   Running clearTrackSpecialRoutine, clearTrackAutoRoutine;
+
+ public:
+  vec2 m_boundDetect{16, 10}, m_offsetPivot{10, 2};  // on the lane: where its driver looks for somebody to stop for
+  Ref<AICharacter> m_aiCharacter;
 };

@@ -1,4 +1,5 @@
 // How the player's tank fires: the held gun, auto fire where the controls ask for it, the special skill on its button, and auto skills.
+#include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/attacks/power_guns.h"
 #include "battle/player/player_controller.h"
@@ -28,12 +29,18 @@ void PlayerController::SetPowerGuns() {
     gun->power = gun->powerAttack = 2;
     gun->dameRate = kHeld;
   }
-  if (thunder && ConfigStats::cfTypeAttack == 0) thunder->dameRate = kByItself;
+  if (thunder && ConfigStats::cfTypeAttack == 0 && teamId < 0) thunder->dameRate = kByItself;
   if (flameGun) flameGun->damage = int(flameGun->dameRate * float(damage));
 }
+void PlayerController::firePower(PowerGun& gun, bool held) {
+  if (thunder.get() == &gun)
+    thunder->step(held, object->position() + ahead(offsetAutoAttack), autoAttackBound, layerAttack, damage);
+  else
+    flameGun->step(held);
+}
 void PlayerController::firePower(bool held) {
-  if (thunder) thunder->step(held, object->position() + offsetAutoAttack, autoAttackBound, layerAttack, damage);
-  if (flameGun) flameGun->step(held);
+  for (PowerGun* gun : powerGuns())
+    if (gun) firePower(*gun, held);
 }
 void PlayerController::OnEndAttack() {
   isHoldShoot = false;
@@ -48,7 +55,7 @@ float PlayerController::BulletReloadRate() const {
 
 // --- skills ------------------------------------------------------------------------------------------------------------------------------
 
-float PlayerController::Reload::rate() const { return delay > 0 ? std::clamp(float(gameTime() - last) / delay, 0.0f, 1.0f) : 1; }
+float PlayerController::Reload::rate() const { return delay > 0 ? std::clamp(float(secondsSince(last)) / delay, 0.0f, 1.0f) : 1; }
 float PlayerController::SpecialSKillReloadRate() const { return special.rate(); }
 float PlayerController::AutoSKillReloadRate() const { return automatic.rate(); }
 
@@ -78,8 +85,8 @@ void PlayerController::OnAutoSkill() {
 }
 
 void PlayerController::OnEvent(const std::string& event, float left) {
-  if (event == "shoot") fireByEvent(currentSkill, true, left);
-  if (event == "hit") fireByEvent(currentSpecialSkill, true, left);
+  if (event == "shoot") fireByEvent(currentSkill, tankInfor.evolveLevel, true, left);
+  if (event == "hit") fireByEvent(currentSpecialSkill, tankInfor.evolveLevel, true, left);
 }
 
 float PlayerController::GetDelayRate() const { return tankData ? tankData->GetRateDelaySkill() : 1; }

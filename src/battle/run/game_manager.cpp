@@ -3,6 +3,7 @@
 #include "ads/ads_helper.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
+#include "battle/player/ai_character.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
@@ -13,9 +14,13 @@
 
 COMPONENT(GameManager, Singleton<GameManager>)
 
+GameManager::GameManager() : m_fac_character(AICharacter::make) {}
 void GameManager::onCreate() {
   Singleton::onCreate();
-  DataManager::modeOfRun = [] { return IfExists() ? IfExists()->gameMode : GameMode::ADVENTURE; };
+  DataManager::modeOfRun = [] {  // at home no battle adds to a tank or takes from it any more
+    GameManager* game = IfExists();
+    return game && game->gameState != GameState::MENU ? game->gameMode : GameMode::ADVENTURE;
+  };
   Robot::teach("battle", [](const Robot::Words& words) {  // battle SURVIVAL 1
     GameMode mode;
     if (!enumFromName(words.at(1), mode)) throw std::runtime_error("there is no mode " + words[1]);

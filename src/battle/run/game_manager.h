@@ -7,6 +7,7 @@
 #include "mail/mail.h"
 #include "server/time_check.h"
 
+class AICharacter;
 class PlayerController;
 
 enum class GameState { MENU, PLAYING, PAUSE, GAMEOVER };
@@ -20,7 +21,8 @@ class GameManager : public Singleton<GameManager> {
   Ref<PlayerController> Player;  // of the current run; a revive replaces it
   int stepTutorial = -1;         // of the first battle; -1: it is over
 
-  Freeze timeStop;  // held while the pause screen is up
+  Freeze timeStop;                                          // held while the pause screen is up
+  AICharacter& (*m_fac_character)(PlayerController& tank);  // gives a tank on the lane its driver
 
   void PlayMode(GameMode mode, int level, bool showAd);  // on its easiest difficulty
   void PlayGame(int level, bool showAd);                 // level 0 or below: the campaign's
@@ -37,6 +39,7 @@ class GameManager : public Singleton<GameManager> {
   static void CheckTimeSync() { timeCheck::CheckTimeSync(); }
   static std::string Convert(int num) { return shortNumber(num); }
 
+  GameManager();
   void onCreate() override;
   void onStart() override;
 };

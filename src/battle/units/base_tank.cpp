@@ -1,6 +1,7 @@
 #include "battle/units/base_tank.h"
 
 #include "base/vectors.h"
+#include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/player_death.h"
 #include "engine/core/template.h"
@@ -32,6 +33,19 @@ void BaseTank::Initialized() {
   if (GunBarrel) OriginBarelX = GunBarrel->localPosition().x;
   if (FXDirt) dirtFrom = std::abs(FXDirt->object->localPosition().x);
   if (skeletonAnimation) AttackInitialized();
+}
+void BaseTank::takeSide(int team, int layer, LayerMask targets, int facing) {
+  bool allied = layer == layerNumber("Player");
+  teamId = int8_t(team);
+  dicMove = facing;
+  layerTarget = targets;
+  object->layer = layer;
+  if (MainBody) MainBody->layer = layer;
+  for (WheelJoint* wheel : object->all<WheelJoint>()) wheel->object->layer = layerNumber(allied ? "AlliesWheel" : "EnemiesWheel");
+  for (Ref<Object> part : {Ref<Object>(object), healthBar})  // the bar stays as it is
+    if (part) part->setScale(vec2(part->scale()) * vec2(facing, 1));
+  int shots = layerNumber(allied ? "AlliesProjectile" : "EnemiesProjectile");
+  for (BaseAttack* attack : object->all<BaseAttack>()) attack->Init(facing, shots, targets);
 }
 bool BaseTank::givesWay() const { return !isDeath && rb && rb->kind == BodyKind::Dynamic && !rb->freeze && !rb->freezeX; }
 vec2 BaseTank::velocity() const { return rb ? rb->velocity() : vec2(0, 0); }
@@ -179,7 +193,7 @@ void BaseTank::TakeSlow(float seconds, float percent) {
 void BaseTank::OnSlow() {
   if (!isSlow) return;
   if (FXSlow && !FXSlow->isPlaying()) FXSlow->play();
-  if (gameTime() < slowUntil) return;
+  if (secondsSince(slowUntil) < 0) return;
   isSlow = false;
   slowPercent = 1;
   if (FXSlow) FXSlow->stop();

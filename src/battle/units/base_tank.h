@@ -51,8 +51,9 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   Ref<PlayerDeath> tankDeath;
   Ref<Object> MainBody, TrackMain;
   bool isDeath = false, isStun = false, isHypnosis = false, isSlow = false, isKnockBack = false;
-  float spawnCD = 1;  // seconds of protection after it came
-  int dicMove = 1;    // faces right, or left with -1
+  int8_t teamId = -1;  // in the lane battle: 0 for the left castle's, 1 for the right one's
+  float spawnCD = 1;   // seconds of protection after it came
+  int dicMove = 1;     // faces right, or left with -1
 
   // Skills.
   Ref<Skeleton> skeletonAnimation;
@@ -64,6 +65,9 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   vec2 hitPoint{0, 0};  // where its last shot struck
 
   virtual void Initialized();
+  // In the lane battle the same tanks, and what they call, fight on both sides. Before it is initialised.
+  void takeSide(int team, int layer, LayerMask targets, int facing);
+  vec2 ahead(vec2 offset) const { return {offset.x * float(dicMove), offset.y}; }
   virtual void MotorMovement();  // each frame
   virtual void RbMovement();     // each physics step
   virtual void StopMove() { horizontalMove = 0; }
@@ -125,7 +129,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   TrackEntry* animate(const SkillConfig& skill);  // none: it still plays from before
   void clearAfter(int track, Running& clearing);
   void fire(SkillConfig& skill, int evLevel, bool withDirection);
-  void fireByEvent(const std::shared_ptr<SkillConfig>& skill, bool thenIdle, float left);
+  void fireByEvent(const std::shared_ptr<SkillConfig>& skill, int evLevel, bool thenIdle, float left);
   void idleAfter(int track);  // when what it plays has ended
 
   Ref<Body> rb;

@@ -1,13 +1,33 @@
+// The base of one side of the lane battle. The other side's shots wear it down; it shows how far, and breaks apart at the end.
 #pragma once
 #include "battle/units/contracts.h"
 #include "engine/core/event.h"
 #include "engine/core/object.h"
+#include "engine/core/tween.h"
+
+class Particles;
+class PlayerDeath;
+
 class Castle : public Component, public CanTakeDamage {
  public:
-  int teamId = 0; bool isDeath = false; float curHp = 0, m_maxHp = 0;
+  Ref<Object> look, ruin;          // before and after its fall
+  std::vector<Ref<Object>> scars;  // cracks, smoke and fire: they appear one by one as its health goes
+  Ref<Particles> m_fxDeath;
+  Ref<PlayerDeath> m_playerDeath;
+
+  int teamId = 0;  // 0 left, 1 right
+  bool isDeath = false;
+  float curHp = 1, m_maxHp = 1;  // the first may go below 0
   Event<> onFallen;
-  void Init(int side, int hp) { teamId = side; curHp = m_maxHp = float(hp); isDeath = false; }
+
+  void Init(int side, int hp);
+
   bool CheckCanTakeDamage(int) const override { return !isDeath; }
-  void TakeDamage(int d, vec2, float) override { TakeDamgeFlame(d); }
-  void TakeDamgeFlame(int d) override { if (isDeath) return; curHp -= float(d); if (curHp <= 0) isDeath = true, onFallen(); }
+  void TakeDamage(int damage, vec2, float) override;
+  void TakeDamgeFlame(int damage) override;
+
+ private:
+  void showScars();
+  void Death();
+  Tween jolt;
 };

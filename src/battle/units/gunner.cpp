@@ -25,7 +25,7 @@ void Gunner::idleIn(float seconds) {
 }
 
 void Gunner::NewAttack() {
-  if (gameTime() - lastTimeAttack < delayAttack || skillCf.empty()) return;
+  if (secondsSince(lastTimeAttack) < delayAttack || skillCf.empty()) return;
   currentSkill = skillCf[indexAttack];
   SkillConfig& skill = *currentSkill;
   if (skill.require == RequireAttack::NONE) {
@@ -52,5 +52,5 @@ TrackEntry* Gunner::PlayAnimation(const std::string& name, bool loop) {
   return skeletonAnimation->play(name, loop);
 }
 float Gunner::BulletReloadRate() const {
-  return delayAttack > 0 ? std::clamp(float(gameTime() - lastTimeAttack) / delayAttack, 0.0f, 1.0f) : 1;
+  return delayAttack > 0 ? std::clamp(float(secondsSince(lastTimeAttack)) / delayAttack, 0.0f, 1.0f) : 1;
 }

@@ -26,8 +26,7 @@ void PlayerDeath::onCreate() {
   }
 }
 
-void PlayerDeath::ResetPart(Object& part) {
-  Random& chance = looksRandom();
+void PlayerDeath::ResetPart(Object& part, Random& chance) {
   part.setActive(false);  // also ends the way that it flew before
   stopTweens(need<Sprite>(part));
   part.setLocalPosition(vec2(chance.range(-0.85f, 0.85f), chance.range(-0.75f, 0.75f)));
@@ -43,8 +42,9 @@ void PlayerDeath::OnExplosion() {
   vec2 middle = PointExplosion ? PointExplosion->position() : object->position();
   for (Ref<Particles> effect : {FX_Death, FX_Flame})
     if (effect) effect->object->setPosition(middle), effect->play();
+  Random chance = playRandom();  // a copy: the pieces take part in the physics, so no picture may decide how they fly
   for (Ref<Object> part : parts) {
-    ResetPart(*part);
+    ResetPart(*part, chance);
     part->setActive(true);
     vec2 way = Normalized(Normalized(part->position() - middle) + vec2(0, 1));
     need<::Body>(*part).addForce(way * explosionForce);

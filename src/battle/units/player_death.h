@@ -7,6 +7,7 @@
 #include "engine/draw/picture.h"
 
 class Particles;
+class Random;
 
 class PlayerDeath : public Component {
  public:
@@ -21,7 +22,7 @@ class PlayerDeath : public Component {
   void onCreate() override;
 
  private:
-  void ResetPart(Object& part);
+  void ResetPart(Object& part, Random& chance);
   Routine IE_FadeBodyPart(float delay);
   std::vector<Ref<Object>> parts;
   Running fading;

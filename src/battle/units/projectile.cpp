@@ -25,7 +25,12 @@ static Routine destroyAfter(Ref<Object> object, float time) {
 
 void Projectile::onCreate() { rbBullet = get<Body>(); }
 
-void Projectile::Init(vec2 direc, int damage, float bulletSpeed, LayerMask layerTarget, int, HitCallback report) {
+void Projectile::takeSide(int layer) {
+  sideLayer = int8_t(layer);
+  if (layer) object->layer = layer;
+}
+void Projectile::Init(vec2 direc, int damage, float bulletSpeed, LayerMask layerTarget, int myLayer, HitCallback report) {
+  takeSide(myLayer);
   cbResult1 = std::move(report);
   vel = direc;
   speed = bulletSpeed;
@@ -35,7 +40,9 @@ void Projectile::Init(vec2 direc, int damage, float bulletSpeed, LayerMask layer
   if (isAutoMove) Moving();
   arm();
 }
-void Projectile::Init(int damage, LayerMask layerTarget, int, HitCallback) {
+void Projectile::Init(int damage, LayerMask layerTarget, int myLayer, HitCallback report) {
+  takeSide(myLayer);
+  if (sideLayer) cbResult1 = std::move(report);
   this->damage = damage;
   this->layerTarget = layerTarget;
   arm();

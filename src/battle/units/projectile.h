@@ -33,6 +33,7 @@ class Projectile : public Component, public CanTakeDamage {
   Ref<BaseTank> Source;                               // who fired it, and which way that one faces, where the attack tells
   int dirMove = 0;
   bool isRifleBullet = false, isPlaySFX = true;
+  int8_t sideLayer = 0;                // of the side that fired it, in the lane battle; 0: it keeps its template's
   std::vector<Sound> listSoundImpact;  // one of them
 
   // Shot in a direction whose length is part of the speed; or only armed, for those that are thrown or steered.
@@ -69,6 +70,7 @@ class Projectile : public Component, public CanTakeDamage {
   void arm();
   void stop();  // it struck: its body rests and its look is gone
   void shake() const;
+  void takeSide(int layer);
   Running life;  // ends in its destruction
 
  private:

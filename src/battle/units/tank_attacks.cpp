@@ -24,7 +24,7 @@ void BaseTank::InitCBAttack() {
 }
 
 void BaseTank::NewAttack(int evLevel) {
-  if (gameTime() - lastTimeAttack < delayAttack || skillCf.empty()) return;
+  if (secondsSince(lastTimeAttack) < delayAttack || skillCf.empty()) return;
   currentSkill = ready2UseSubSkills && !subSkillCf.empty() ? subSkillCf[0] : skillCf[indexAttack];
   isNearSkill = skillCf[indexAttack]->attackType->isNearSkill;
   lastTimeAttack = gameTime();
@@ -78,14 +78,15 @@ void BaseTank::idleAfter(int track) {
   TrackEntry* entry = skeletonAnimation->current(track);
   later("OnIdle", entry ? entry->end - entry->time : 0, [this] { OnIdle(); });
 }
-void BaseTank::fireByEvent(const std::shared_ptr<SkillConfig>& skill, bool thenIdle, float left) {
+void BaseTank::fireByEvent(const std::shared_ptr<SkillConfig>& skill, int evLevel, bool thenIdle, float left) {
   if (!skill || skill->animationName.empty()) return;  // a skill without an animation has fired already: this is only its recoil
-  fire(*skill, PlayerTank::GetCurrentTank().evolveLevel(), true);
+  fire(*skill, evLevel, true);
   cancel("OnIdle");
   if (thenIdle) later("OnIdle", left, [this] { OnIdle(); });
 }
 void BaseTank::OnEvent(const std::string& event, float left) {
-  if (event == "shoot") fireByEvent(currentSkill, currentSkill && currentSkill->require == RequireAttack::NONE, left);
+  int evLevel = PlayerTank::GetCurrentTank().evolveLevel();
+  if (event == "shoot") fireByEvent(currentSkill, evLevel, currentSkill && currentSkill->require == RequireAttack::NONE, left);
 }
 
 // --- animations --------------------------------------------------------------------------------------------------------------------------
@@ -134,5 +135,5 @@ Object* BaseTank::GetTargetBarrel(int index) const {
   return skillCf[index]->attackType->target_Barrel.get();
 }
 float BaseTank::BulletReloadRate() const {
-  return delayAttack > 0 ? std::clamp(float(gameTime() - lastTimeAttack) / delayAttack, 0.0f, 1.0f) : 1;
+  return delayAttack > 0 ? std::clamp(float(secondsSince(lastTimeAttack)) / delayAttack, 0.0f, 1.0f) : 1;
 }

@@ -49,6 +49,7 @@ void BaseSummonerUnit::Initialized() {
   BaseTank::Initialized();
   spawnCD = 1;
   currentLifeTime = lifeTime;
+  if (teamId >= 0) layerEnemy = unitsAmong(layerTarget);
   if (!Summoner) return;
   InitializedStarts(Summoner->maxHealth, Summoner->damage, EWaveType::Main);
   layerTarget = Summoner->layerTarget;
@@ -94,8 +95,8 @@ void BaseSummonerUnit::RbMovement() {
 void BaseSummonerUnit::AIBot() {
   constexpr float kReach = 1.15f;
   GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || !game.Player) return StopMove();
-  vec2 player = game.Player->object->position(), from = FirePoint->position();
+  if (game.gameState != GameState::PLAYING || (targetPlayer && !game.Player)) return StopMove();
+  vec2 player = targetPlayer ? game.Player->object->position() : vec2(0, 0), from = FirePoint->position();
   if (targetPlayer) comeBack(player, true);
   LayerMask after = targetPlayer ? layerPlayer : layerEnemy;
   std::vector<Collider*> inReach = overlapCircle(from, detectRadius * kReach, after);

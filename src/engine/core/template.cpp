@@ -270,7 +270,8 @@ Object& Template::original() const {
 }
 std::vector<Template> templatesIn(std::string_view folder) {
   std::vector<Template> found;
-  for (const std::string& path : assetsIn(folder, ".json")) found.push_back(Template::named(path));
+  for (const std::string& path : assetsIn(folder, ".json"))
+    if (path.find('.', path.rfind('/') + 1) == path.npos) found.push_back(Template::named(path));  // else it's a skeleton, an effect, clips
   return found;
 }
 int checkTemplate(std::string_view path) {

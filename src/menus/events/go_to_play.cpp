@@ -19,7 +19,7 @@ void GoToPlay(ETaskName task) {
     case ETaskName::SPIN:
       return screens.Open(UIName::LUCKY_SPIN, 0, 2);
     case ETaskName::CHALLENGE_BOSS_GUILD:
-      return screens.Open(UIName::GUILD, 2, 1);
+      return screens.Open(UIName::GUILD, 0, 1);
     case ETaskName::WIN_SURVIVAL:
     case ETaskName::WIN_PvsP:
     case ETaskName::WIN_BOSSMODE:

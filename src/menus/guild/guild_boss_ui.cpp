@@ -11,8 +11,8 @@
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
-#include "menus/guild/guild_card.h"
 #include "events/rank_rewards.h"
+#include "menus/guild/guild_card.h"
 #include "sound/audio_manager.h"
 #include "ui/loading_panel.h"
 #include "ui/reward_list.h"
@@ -180,7 +180,7 @@ void UIEndGuildBoss::SetUp() {
   UIBase::SetUp();
   next->click.listen(*this, [this] {
     GameManager::Instance()->BackMenu(true);
-    UIManager::Instance()->Open(UIName::GUILD, 2, 1);
+    UIManager::Instance()->Open(UIName::GUILD, 0, 1);
     Hide();
   });
 }

@@ -24,7 +24,7 @@ void showCard(Object& card, const GuildData& guild) {
   write(card, "Bar/Text", std::to_string(guild.levelPoint) + "/" + std::to_string(require));
   card.child("Bar/Fill")->get<Image>()->amount = std::min(1.0f, float(guild.levelPoint) / float(std::max(1, require)));
   write(card, "Rows/Power/Number", shortNumber(guild.power()));
-  write(card, "Rows/Activity/Number", shortNumber(guild.pointActivity));
+  write(card, "Rows/Activity/Number", std::to_string(guild.pointActivity));
   write(card, "Rows/Members/Number", membersOf(guild));
   write(card, "Rows/Minimum/Number", std::to_string(guild.rqMinLevel));
   UIExtention::SetText(card.child("Rows/Mode/Text")->get<Label>(), keyOf(EGuildVerification(guild.verificationType)));
@@ -36,6 +36,7 @@ void showRow(Object& row, const GuildData& guild) {
   UIExtention::SetText(row.child("Level")->get<Label>(), "Level_x", {std::to_string(guild.level)});
   write(row, "Members/Number", membersOf(guild));
   write(row, "Power/Number", shortNumber(guild.power()));
+  write(row, "Activity/Number", std::to_string(guild.pointActivity));
   Button& button = *row.get<Button>();
   button.click.clear();
   button.click.listen(*row.get<Button>(), [guild] { showGuild(guild); });
@@ -63,6 +64,7 @@ void UIGuildInfor::SetUp() {
 }
 void UIGuildInfor::fill(const GuildData& guild) {
   m_data = guild;
+  m_data.members = ownLast(m_data.members);
   showCard(*card, m_data);
   UIExtention::SetValue(txtGuildDesContent.get(), m_data.description);
   btnJoinGuild->object->setActive(!GuildManager::InGuild());

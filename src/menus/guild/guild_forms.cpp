@@ -166,9 +166,13 @@ void UIGuildNoti::onStart() {
   btnConfirm->click.listen(*this, [this] {
     std::string text = ipGuildNoti->text;
     if (text.empty()) return UIManager::Instance()->uiToast->GetNoti("you_need_to_enter_the_notification_content");
-    askGuild([text](GuildManager::Done done) { GuildManager::PostNoti(text, std::move(done)); },
-             [self = Ref<UIGuildNoti>(this)] {
-               if (self) self->object->setActive(false);
-             });
+    askGuild(
+        [text, self = Ref<UIGuildNoti>(this)](GuildManager::Done done) {
+          GuildManager::PostNoti(text, [done, self](GuildAnswer answer) {
+            if (self && answer != GuildAnswer::failed) self->object->setActive(false);
+            done(answer);
+          });
+        },
+        [] {});
   });
 }

@@ -1,12 +1,14 @@
 // All guilds, a page at a time: to join one, or to found one. A guild's members open it as a popup.
-#include "account/account.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "menus/guild/guild_card.h"
+#include "menus/guild/member_row.h"
 #include "ui/loading_panel.h"
 #include "ui/ui_manager.h"
+
+static constexpr size_t kEachPage = 10;
 
 class UIGuildList : public GuildPanel {
  public:
@@ -20,10 +22,11 @@ class UIGuildList : public GuildPanel {
   void Show() override;
 
  private:
-  void page();
+  void turnPage();
+  void showPage();
   void search();
-  std::vector<GuildData> all;  // or those that were found
-  inline static size_t startIdx = 0;
+  std::vector<GuildData> all;      // or those that were found
+  size_t shown = 0, startIdx = 0;  // the first one of this page, and of the next, which stays for the next visit
 };
 COMPONENT(UIGuildList, GuildPanel, inputNameOrIdGuild, btnSearchGuild, btnRefresh, btnApplyAll, btnCreateGuild, price, scrollGuildInfor,
           notiNotGuild)
@@ -36,7 +39,7 @@ void UIGuildList::onStart() {
   });
   btnRefresh->click.listen(*this, [this] {
     all = GuildManager::listGuild();
-    page();
+    turnPage();
   });
   if (btnApplyAll)
     btnApplyAll->click.listen(*this, [] {
@@ -50,40 +53,43 @@ static void wait(bool shown) {
   else
     UIManager::Instance()->HideUI(UIName::LOADING);
 }
-// Guilds ask how strong one is: the server learns it from his record, whether he signs in or not.
 void UIGuildList::Show() {
   inputNameOrIdGuild->set("");
   if (price) price->text = std::to_string(guildTables().priceCreateGuild);
   all = GuildManager::listGuild();
-  startIdx = 0;
-  page();
-  account::postDataUser(
-      true, [] {}, [] {});
+  turnPage();
   if (btnCreateGuild) GuildManager::requestAccepted(UIGuild::refresh);
+  GuildManager::requestNames();
   bool first = all.empty();
   if (first) wait(true);
   GuildManager::requestListGuild([self = Ref<UIGuildList>(this), first] {
     if (first) wait(false);
     if (!self || !self->object->activeInTree()) return;
     self->all = GuildManager::listGuild();
-    if (first) self->page();
+    first ? self->turnPage() : self->showPage();
   });
 }
-void UIGuildList::page() {
-  constexpr size_t kEach = 10;
-  if (startIdx >= all.size()) startIdx = 0;
-  size_t from = startIdx, count = std::min(kEach, all.size() - from);
-  startIdx += count;
-  notiNotGuild->setActive(count == 0);
-  scrollGuildInfor->fill = [this, from](Object& row, int i) {
-    GuildData guild = all.at(from + size_t(i));
+void UIGuildList::turnPage() {
+  shown = 0;
+  if (all.size() > kEachPage) {  // what was found turns no page
+    if (startIdx < all.size()) shown = startIdx;
+    startIdx = shown + kEachPage;
+  }
+  scrollGuildInfor->fill = [this](Object& row, int i) {
+    const GuildData& guild = all.at(shown + size_t(i));
     showRow(row, guild);
     Button& join = *row.child("Join")->get<Button>();
     join.object->setActive(!GuildManager::InGuild());
     join.click.clear();
     join.click.listen(join, [id = guild.id] { joinGuild(id); });
   };
-  scrollGuildInfor->show(int(count));
+  scrollGuildInfor->show(0);
+  showPage();
+}
+void UIGuildList::showPage() {
+  size_t count = std::min(kEachPage, all.size() - std::min(shown, all.size()));
+  notiNotGuild->setActive(count == 0);
+  showAgain(*scrollGuildInfor, int(count));
 }
 void UIGuildList::search() {
   wait(true);
@@ -91,7 +97,6 @@ void UIGuildList::search() {
     wait(false);
     if (!self) return;
     self->all = found;
-    startIdx = 0;
-    self->page();
+    self->turnPage();
   });
 }

@@ -1,5 +1,6 @@
 #include "menus/guild/guild_panel.h"
 
+#include "account/account.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -20,6 +21,9 @@ void UIGuild::Show() {
   for (Object* popup : popups->children()) popup->setActive(false);
   for (Ref<Object> page : {uiGuildSceneInfor, uiGuildList}) page->setActive(false);
   (GuildManager::InGuild() ? uiGuildSceneInfor : uiGuildList)->setActive(true);
+  // Guilds ask how strong one is, and members see it: the server learns it from his record, whether he signs in or not.
+  account::postDataUser(
+      true, [] {}, [] {});
 }
 void UIGuild::onFrame(float) {
   for (auto [counter, type] : {std::pair(coin, RewardType::GOLD), {gem, RewardType::GEM}, {guildTech, RewardType::GUILD_TECH}})

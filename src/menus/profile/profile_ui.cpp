@@ -78,11 +78,15 @@ void ProfileUI::onClickSaveCache() {
   if (now <= next && DataManager::lastTimeSaveLogin <= now)
     return UIManager::Instance()->ShowToast(
         MutilLanguage::getStringWithKey("you_can_save_data_in_x", StateCapText::None, FormatText::F_String, {clockText(next - now)}));
-  MGPvP::SaveDataUser([now](bool saved) {
+  auto tell = [now](bool saved) {
     if (saved) DataManager::lastTimeSaveLogin = now;
     if (UIManager* screens = UIManager::IfExists()) screens->ShowToast(saved ? "key_noti_save_login" : "request_failded");
+  };
+  MGPvP::SaveDataUser([tell](bool saved) {
+    if (!saved || !DataManager::IsLogin()) return tell(saved);
+    account::postDataUser(
+        false, [tell] { tell(true); }, [tell] { tell(false); });
   });
-  if (DataManager::IsLogin()) account::postDataUser(false);
 }
 
 // --- portraits and frames ----------------------------------------------------------------------------------------------------------------

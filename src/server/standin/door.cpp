@@ -49,7 +49,9 @@ static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
 int standinDoor::serve(int wanted) {
   files::makeFolder(files::folder());
   Database keys(files::folder() + "/server-keys.db", "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
-  std::mutex one;  // the answers are those of a game, which has one thread
+  std::mutex one;   // the answers are those of a game, which has one thread
+  std::string key;  // of the machine that asks
+  onPlayerMoved.listenForever([&](auto&, auto& to) { mayAsk(keys, to, key); });
   httplib::Server server;
   server.set_payload_max_length(1 << 20);
   server.set_keep_alive_max_count(1);  // or a few games that are idle keep all others waiting
@@ -59,7 +61,7 @@ int standinDoor::serve(int wanted) {
     clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
     ServerQuestion asked{request.path, {}, request.body, request.get_header_value(kProofHeader)};
     for (auto& [key, value] : request.params) asked.query[key] = value;
-    std::string key = request.get_header_value("Authorization");
+    key = request.get_header_value("Authorization");
     key = key.starts_with(kBearer) ? key.substr(kBearer.size()) : "";
     std::vector<std::string> ids = whoAsks(asked);
     if (!std::all_of(ids.begin(), ids.end(), [&](const std::string& id) { return mayAsk(keys, id, key); })) {

@@ -11,7 +11,7 @@ struct ServerQuestion {
   std::string path;
   std::map<std::string, std::string> query;  // decoded
   std::string body;
-  std::string proof = {};  // of the account that is asked for, from its own header
+  std::string proof = {};  // of the accounts that are asked for, from its own header: "one, two"
 };
 constexpr const char* kProofHeader = "Account-Proof";
 

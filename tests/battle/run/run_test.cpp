@@ -1,6 +1,7 @@
 // A run goes on after one revive, and ends once.
 #include "battle/hud/gameplay_ui.h"
 #include "battle/presentation/camera_controller.h"
+#include "data/data_manager.h"
 #include "engine/stage/camera.h"
 #include "tests/battle/run_fixture.h"
 #include "ui/ui_manager.h"
@@ -137,4 +138,11 @@ TEST(NumbersTest, ShortForm) {
                                                         {1000000000, "1b"},
                                                         {2147483647, "2.14b"}})
     EXPECT_EQ(GameManager::Convert(number), text);
+}
+
+TEST_F(OneRunTest, AtHomeTanksAreWhatTheyWereBeforeTheFight) {
+  start(GameMode::BOSSFIGHT, 1);
+  EXPECT_EQ(DataManager::mode(), GameMode::BOSSFIGHT);
+  game().BackMenu(false);
+  EXPECT_EQ(DataManager::mode(), GameMode::ADVENTURE);
 }

@@ -1,0 +1,55 @@
+// How a tank of the lane battle differs from the player's: it takes a side, and a driver steers it.
+#include "battle/attacks/aid.h"
+#include "battle/attacks/power_guns.h"
+#include "battle/player/ai_character.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/level_sign.h"
+#include "battle/run/game_manager.h"
+#include "battle/units/castle.h"
+#include "engine/physics/collider.h"
+
+void PlayerController::Initialized(int team, const DataTankInfor& which, const std::string& layer, LayerMask cLayer, LayerMask targetLayer,
+                                   int facing, bool useAI, float protection) {
+  constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;  // as the castles' roofs
+  tankInfor = which;
+  tankData = &PlayerTank::ofRecord(which.tankType);
+  damage = tankData->GetDamage(which.levelTank, which.evolveLevel);
+  maxHealth = std::max(1, tankData->GetHp(which.levelTank, which.evolveLevel));
+  moveSpeed = tankData->GetSpeed(moveSpeed);
+  moterSpeed = tankData->GetMoterSpeed(moterSpeed);
+  spawnCD = protection;
+  layerAttack = targetLayer;
+  takeSide(team, layerNumber(layer), cLayer, facing);
+  InitCBAttack();
+  gradient = Color::hex(team == 0 ? kLeft : kRight);
+  for (PowerGun* gun : powerGuns()) {
+    if (!gun) continue;
+    gun->dicMove = facing;
+    gun->each = kStepTime;
+    gun->cbResult1 = [tank = Ref<PlayerController>(this)](bool struck, vec2 at) {
+      if (tank) tank->OnCBProjectile(struck, at);
+    };
+  }
+  if (flameGun) flameGun->layerTarget = unitsAmong(cLayer);
+  setUp();
+  if (auto* sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
+  if (m_aiCharacter) destroy(*m_aiCharacter->object);
+  if (useAI) m_aiCharacter = &GameManager::Instance()->m_fac_character(*this);
+}
+
+Component* PlayerController::FindEnemy() const {
+  Component* nearest = nullptr;
+  float least = INFINITY;
+  for (Collider* found : overlapBox(object->position() + ahead(m_offsetPivot), m_boundDetect, 0, layerAttack)) {
+    Component* who = found->object->getInParents<PlayerController>();
+    if (!who) who = found->object->getInParents<Castle>();
+    if (!who || !as<CanTakeDamage>(who)->CheckCanTakeDamage(object->layer)) continue;
+    float away = std::abs(found->closestPoint(object->position()).x - object->position().x);
+    if (away < least) least = away, nearest = who;
+  }
+  return nearest;
+}
+
+void PlayerController::OnCBProjectile(bool struck, vec2 at) {
+  if (m_aiCharacter) m_aiCharacter->OnCbProjectile(struck, at);
+}

@@ -1,0 +1,60 @@
+// What the player sees of a lane battle, and what his finger does there.
+#include "battle/presentation/camera_controller.h"
+#include "engine/app/robot.h"
+#include "engine/stage/camera.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/lists.h"
+#include "lane/battle_ui.h"
+#include "lane/tank_card.h"
+#include "tests/ui/game_scene.h"
+
+class LaneScreens : public GameSceneTest {
+ protected:
+  void SetUp() override {
+    GameSceneTest::SetUp();
+    input() = Input();
+  }
+  void TearDown() override {
+    input() = Input();
+    GameSceneTest::TearDown();
+  }
+  void live(int n = 1) {
+    for (int i = 0; i < n; ++i) frames(1), input().beginFrame();
+  }
+  // Returns where the view's middle is afterwards.
+  float drag(vec2 from, vec2 to) {
+    constexpr int kSteps = 10;
+    input().pressPointer(0, from, true), live();
+    for (int i = 1; i <= kSteps; ++i) input().movePointer(0, from + (to - from) * (float(i) / kSteps)), live();
+    input().liftPointer(0), live(60);
+    return CameraController::Instance()->cameraMain->object->position().x;
+  }
+};
+
+TEST_F(LaneScreens, AFingerMovesTheViewToTheEndsOfTheLaneButNotFromACard) {
+  constexpr float kMiddle = 30, kFree = 4, kEnough = 0.1f;  // units
+  Robot::act("match");
+  live(5);
+  screens().GetUIActive<UIGameplayeModeCommander>(UIName::GAMEPLAY_COMMANDER)->btnSkip->press();
+  live(90);
+  EXPECT_NEAR(drag({960, 150}, {300, 600}), kMiddle, kEnough);
+  EXPECT_NEAR(drag({960, 600}, {100, 600}), kMiddle + kFree, kEnough);
+  EXPECT_NEAR(drag({960, 600}, {1900, 600}), kMiddle - kFree, kEnough);
+}
+
+TEST_F(LaneScreens, ACardShowsRankAndEvolutionAlsoWhenItIsUsedAgain) {
+  TankCardUI& card = *instantiate(Template::named("Prefabs/UI/TankCard"), screens().object).get<TankCardUI>();
+  struct Case {
+    Rality rank;
+    int evolution, stars, second;
+  };
+  for (Case c : {Case{Rality::SSS, 3, 5, 3}, {Rality::D, 1, 1, 0}, {Rality::S, 2, 5, 1}}) {
+    auto tank = std::ranges::find(PlayerTank::all(), c.rank, &Tank::rality);
+    card.Init({tank->rewardType, 20, c.evolution});
+    int second = 0;
+    for (int i = 0; i < card.holdStar->count(); ++i) second += card.holdStar->item(i).get<Image>()->picture.path() == "Icons/star-second";
+    EXPECT_EQ(card.holdStar->count(), c.stars);
+    EXPECT_EQ(second, c.second);
+  }
+}
