@@ -1,5 +1,6 @@
 #include "engine/core/event.h"
 #include "engine/core/log.h"
+#include "engine/core/pace.h"
 #include "engine/core/routine.h"
 #include "engine/core/tween.h"
 #include "tests/engine/world_fixture.h"
@@ -205,4 +206,13 @@ TEST_F(TimeTest, ListenersComeAndGoWhileRaised) {
   event(2);
   EXPECT_EQ(diary, (Words{"first 1", "third", "third", "late"}));
   EXPECT_NE(takeErrors(), "");
+}
+
+// Matches of the lane battle begin where a frame and a step meet.
+TEST_F(TimeTest, FramesAreWholeAgainAfterSlowMotion) {
+  for (int slow : {1, 2, 3, 4}) {
+    slowDown(float(slow) * kFrameTime);
+    frames(slow + 2);
+    EXPECT_EQ(clocks().ticks % kTicksPerFrame, 0) << slow;
+  }
 }

@@ -76,7 +76,7 @@ void World::frame(double realSeconds) {
   float passed = 0;
   if (!frozen()) {
     constexpr int kSlow = 2;
-    int ticks = time.real < slowUntil ? kSlow : kTicksPerFrame;
+    int ticks = time.real < slowUntil ? kSlow : kTicksPerFrame - int(time.ticks % kTicksPerFrame);  // then in whole frames again
     time.ticks += ticks;
     passed = float(ticks) / kTicksPerSecond;
     while (!frozen() && (int64_t(time.steps) + 1) * kTicksPerStep <= time.ticks) step();

@@ -1,7 +1,7 @@
 // Plays as nobody would write it down: "wander 3600" taps for an hour whatever there is to tap, also twice, beside it and while it moves,
 // presses Escape and Enter, drags, types, fights the battles it gets into, goes away for a while, and lets midnight pass. It fails when no
 // way leads home, or when a battle doesn't end. Each deed is a line of the log, so that the last ones before a fault are known; the same
-// seed does the same. tools/evening plays for hours.
+// seed does the same. "wander 600 GUILD" comes back to that screen again and again. tools/evening plays for hours.
 #include <fstream>
 
 #include "base/saved.h"
@@ -26,7 +26,7 @@ constexpr double kHour = 3600;
 
 class Wanderer {
  public:
-  explicit Wanderer(double seconds) : ends(realTime() + seconds) { catchUp(); }
+  Wanderer(double seconds, std::string haunt) : haunt(std::move(haunt)), ends(realTime() + seconds) { catchUp(); }
   bool frame();  // true when the time is over
 
  private:
@@ -56,6 +56,7 @@ class Wanderer {
   vec2 anywhere() { return vec2(dice.range(0.0f, 1.0f), dice.range(0.0f, 1.0f)) * screenSize(); }
   void tell(const std::string& deed) const;
 
+  const std::string haunt;
   Random dice{playRandom().next()};
   double ends, next = 0;
   int frames = 0;
@@ -184,6 +185,10 @@ void Wanderer::beginTrouble() {
 void Wanderer::act() {
   constexpr double kEnough = 60;  // then it tries whatever else there is
   if (realTime() > homeward && lost < kEnough) return fights() ? void() : key("Escape");
+  if (!haunt.empty() && isHome() && dice.chance(0.3f)) {
+    tell("opens " + haunt);
+    return Robot::act("open " + haunt);
+  }
   if (fights() && serious) return tapAt(anywhere());
   int what = dice.range(0, 1000);
   if (typingText() && what < 500) return type();
@@ -247,7 +252,7 @@ bool Wanderer::frame() {
 static const bool taught = [] {
   static std::optional<Wanderer> wanderer;
   Robot::teachPlay("wander", [](const Robot::Words& words, bool first) {
-    if (first) wanderer.emplace(std::stod(words.at(1)));
+    if (first) wanderer.emplace(std::stod(words.at(1)), words.size() > 2 ? words[2] : "");
     bool done = wanderer->frame();
     if (done) wanderer.reset();
     return done;
