@@ -144,13 +144,21 @@ TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   EXPECT_FALSE(GuildManager::InGuild());
 }
 
-class Guilds : public PlayerTest {};
-TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
-  auto ask = [](const std::string& path, std::map<std::string, std::string> query, const std::string& body = "") {
-    query["userId"] = "me";
+TEST_F(OneGuild, NobodySpeaksForWhoIsMadeUp) {
+  become(0);
+  GameRes::SetPlayerId("commander-0");
+  EXPECT_EQ(step([](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::failed);
+}
+
+class Guilds : public PlayerTest {
+ protected:
+  static std::string ask(const std::string& path, std::map<std::string, std::string> query, const std::string& body = "") {
+    query.try_emplace("userId", "me");
     return StandIn::answer({"/api/tank/" + path, query, body}).body;
-  };
-  auto info = [&] { return *MasterHelper::JsonDeserialize<GuildData>(ask("guildinfor", {})); };
+  }
+  static GuildData info() { return *MasterHelper::JsonDeserialize<GuildData>(ask("guildinfor", {})); }
+};
+TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   auto all = MasterHelper::JsonDeserialize<std::vector<GuildData>>(ask("listguild", {{"guildKey", ""}, {"page", "0"}}));
   ASSERT_TRUE(all && all->size() >= 20);
   isSound(*all);
