@@ -1,6 +1,8 @@
 // Two players in one guild, over the server's door: what each may do is decided there.
 #include "account/account.h"
 #include "base/cloud_save.h"
+#include "engine/core/log.h"
+#include "engine/state/database.h"
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
 #include "server/reply.h"
@@ -177,6 +179,21 @@ TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   EXPECT_GT(after.levelPoint + after.level, 1) << "and play";
   ASSERT_FALSE(after.guildLog.empty());
   EXPECT_EQ(after.guildLog[0].content, "") << "a day begins it";
+  clocks().utc += 300 * kDay;  // by mistake
+  int points = info().pointActivity;
+  clocks().utc -= 300 * kDay;
+  for (int i = 0; i < 3; ++i) info(), clocks().utc += kDay;
+  EXPECT_GT(info().pointActivity, points) << "turning the clock back doesn't stop them";
   ask("requestleaveguild", {{"country", "default"}});
   EXPECT_EQ(info().status, -1);
+}
+
+TEST_F(Guilds, AreFoundedWholeOrNotAtAll) {
+  ask("listguild", {{"guildKey", ""}});
+  Database db(files::folder() + "/guild-server.db", "");
+  db.run("CREATE TRIGGER full BEFORE INSERT ON guild BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
+  EXPECT_EQ(ask("createguild", {}, R"({"name":"Rust Buckets"})"), "");
+  EXPECT_NE(takeErrors(), "");
+  db.run("DROP TRIGGER full");
+  EXPECT_NE(ask("createguild", {}, R"({"name":"Rust Buckets"})"), "-1");
 }
