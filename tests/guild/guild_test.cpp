@@ -197,3 +197,34 @@ TEST_F(Guilds, AreFoundedWholeOrNotAtAll) {
   db.run("DROP TRIGGER full");
   EXPECT_NE(ask("createguild", {}, R"({"name":"Rust Buckets"})"), "-1");
 }
+
+// The game ends, or gives up, before it learns that the guild stands.
+TEST_F(Guilds, ArePaidForWhenTheFounderLearnsOfThem) {
+  DataManager::AddGem(500, 0, "test", false);
+  GuildData wanted;
+  wanted.name = "Rust Buckets";
+  StandIn::test = ServerTest::silent;
+  GuildManager::CreateGuild(wanted, [](bool) {});
+  StandIn::test = ServerTest::ok;
+  ask("createguild", {{"userId", GameRes::PlayerId()}}, R"({"name":"Rust Buckets"})");
+  GuildManager::requestAccepted();
+  frames(5);
+  EXPECT_TRUE(GuildManager::InGuild());
+  EXPECT_EQ(DataManager::GetGem(), 500 - guildTables().priceCreateGuild);
+}
+
+TEST_F(Guilds, KeepWhomABrokenAnswerLeftOut) {
+  ask("createguild", {{"userId", GameRes::PlayerId()}}, R"({"name":"Rust Buckets"})");
+  GuildManager::RequestJoinGuild("", [](auto) {});
+  frames(5);
+  ASSERT_TRUE(GuildManager::InGuild());
+  Database db(files::folder() + "/guild-server.db", "");
+  db.run("UPDATE seat SET user = 'x' || user WHERE user = ?", GameRes::PlayerId());
+  GuildManager::refresh();
+  frames(5);
+  ASSERT_FALSE(GuildManager::InGuild());
+  db.run("UPDATE seat SET user = ?1 WHERE user = 'x' || ?1", GameRes::PlayerId());
+  GuildManager::requestAccepted();
+  frames(5);
+  EXPECT_TRUE(GuildManager::InGuild());
+}
