@@ -26,8 +26,10 @@ const GuildTables& guildTables() {
 }
 
 bool GuildData::check() {
-  constexpr int kLargest = 100;
+  constexpr int kLargest = 100, kMost = 2'000'000'000;
   makeLine(name, 20);
+  name.erase(0, name.find_first_not_of(' '));
+  name.erase(name.find_last_not_of(' ') + 1);
   makeText(description, 200);
   makeText(noti, 300);
   auto within = [](int& id, const std::vector<Picture>& pictures) { id = std::clamp(id, 0, std::max(0, int(pictures.size()) - 1)); };
@@ -36,7 +38,8 @@ bool GuildData::check() {
   within(backgroundId, guildTables().backgrounds);
   maxMember = std::clamp(maxMember, 1, kLargest);
   level = std::clamp(level, 1, std::max(1, int(guildTables().levels.size())));
-  levelPoint = std::max(levelPoint, 0);
+  for (int* sum : {&levelPoint, &pointActivity, &dameAttackBoss}) *sum = std::clamp(*sum, 0, kMost);
+  verificationType = std::clamp(verificationType, 0, int(EGuildVerification::VerificationNeeded));
   rqMinLevel = std::max(rqMinLevel, 1);
   isSound(members);
   isSound(memberRequestJoin);

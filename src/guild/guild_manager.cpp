@@ -37,7 +37,8 @@ constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cac
 const Saved<int>& role = ownGuild::role;
 const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0}, unsentDamage{"temp_dame_attack_guild_boss", 0},
     damageInTotal{"point_archievement_guild2", 0};
-const Saved<bool> waits{"can_wait_accept_join_guild", false};
+// Set before he asks: the game may end before an answer comes, and a guild that he founded is paid for when he learns of it.
+const Saved<bool> waits{"can_wait_accept_join_guild", false}, owesFounding{"owes_founding_guild", false};
 const Saved<int64_t> lastGuild{"last_time_get_guild", 0}, lastList{"last_time_get_list_guild", 0};
 
 const CloudKeys inRecord{"guild_id",
@@ -93,7 +94,9 @@ static void join(const GuildData& guild) {
   keep();
   GuildManager::GuildId = guild.id;
   if (const DataUserInfor* me = guild.member(GameRes::PlayerId())) role = me->permissionInGuild;
-  waits = false;
+  if (owesFounding && GuildManager::PermissionInGuild() == EPermissionGuild::Leader)
+    DataManager::AddGem(-std::min(guildTables().priceCreateGuild, DataManager::GetGem()), 0, "create_guild", true);
+  waits = owesFounding = false;
   askedToJoin.clear();
   unsentPoints = unsentDamage = 0;
   GuildManager::onMembership();
@@ -124,9 +127,9 @@ static void leave() {
 }
 static GuildManager::JoinAnswer taken(const std::optional<GuildData>& reply) {
   using J = GuildManager::JoinAnswer;
-  if (!reply) return waits = true, J::failed;  // it may have arrived
+  if (!reply) return J::failed;
   if (reply->status == 1 && !reply->id.empty()) return join(*reply), J::joined;
-  if (reply->status == -1) return waits = true, J::waits;
+  if (reply->status == -1) return J::waits;
   askedToJoin.clear();
   return J::refused;
 }
@@ -134,7 +137,8 @@ void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<vo
   constexpr int64_t kEach = 60'000;
   if (InGuild()) return done(JoinAnswer::refused);
   auto before = askedToJoin.find(guildId);
-  if (!guildId.empty() && before != askedToJoin.end() && clocks().utc < before->second + kEach) return done(JoinAnswer::asked);
+  if (!guildId.empty() && before != askedToJoin.end() && isThrottled(before->second, kEach)) return done(JoinAnswer::asked);
+  waits = true;
   guildCall().ask("requestjoinguild", {nowhere[0], {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
     JoinAnswer answer = InGuild() ? JoinAnswer::refused : taken(reply);
     if (answer == JoinAnswer::waits) askedToJoin[guildId] = clocks().utc;
@@ -158,17 +162,15 @@ static bool isId(const std::string& text) {
   return !text.empty() && text != "-1" && text.size() <= kLongest && std::ranges::all_of(text, fits);
 }
 void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) {
-  int price = guildTables().priceCreateGuild;
-  if (InGuild() || DataManager::GetGem() < price) return done(false);
+  if (InGuild() || DataManager::GetGem() < guildTables().priceCreateGuild) return done(false);
   guild.createTime = clocks().utc;
   DataUserInfor me = DataUserInfor::ofPlayer();
   me.permissionInGuild = int(EPermissionGuild::Leader);
   guild.members = {me};
+  waits = owesFounding = true;
   GuildCall<std::string>::Instance().send("createguild", nowhere, guild, [=](const std::optional<std::string>& id) mutable {
     bool founded = id && isId(*id) && !InGuild();
-    if (!id) waits = true;  // it may stand all the same
     if (founded) {
-      DataManager::AddGem(-price, 0, "create_guild", true);
       guild.id = guild.members[0].guildId = *id;
       join(guild);
       isFounder = true;
@@ -204,6 +206,7 @@ void GuildManager::refresh(std::function<void()> done) {
                     if (reply) {
                       const DataUserInfor* me = reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
                       if (!me) {
+                        waits = true;  // half an answer reads like this too
                         leave();
                       } else {
                         role = me->permissionInGuild;
@@ -401,7 +404,7 @@ std::vector<int> GuildManager::GetListBossInday() {
   if (!event || !event->EventGuildBoss || event->EventGuildBoss->listBoss.empty()) return {};
   const GuildBossData& bosses = *event->EventGuildBoss;
   int count = int(bosses.listBoss.size()), first = std::max(0, int(bossIndex(*event))) % count;
-  return {bosses.listBoss.begin() + first, bosses.listBoss.begin() + std::min(count, first + std::max(1, bosses.maxBossInDay))};
+  return {bosses.listBoss.begin() + first, bosses.listBoss.begin() + first + std::min(count - first, std::max(1, bosses.maxBossInDay))};
 }
 Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
   const EventData* event = guildEvent();
@@ -418,7 +421,10 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
     if (type == GuildBonus::ShieldSeconds) return GuildManager::techBonus(AddShield);
     return GuildManager::techBonus(AddHP) + value * GuildManager::techBonus(PercentHP) / 100;
   };
-  cloudSave::taken.listenForever([] { waits = true; });  // he may have joined one since that was saved
+  cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
+    waits = true;
+    owesFounding = false;
+  });
   newDay::onGuild.listenForever([] {
     GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
     GuildManager::DameAttackGuildBoss = 0;

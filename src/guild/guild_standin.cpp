@@ -206,10 +206,12 @@ static void bringUpToDate(Database& db) {
   constexpr int64_t kMost = 7 * kDay / kStep;
   int64_t now = clocks().utc, until = 0;
   db.rows("SELECT until FROM lived", [&](Database::Row row) { until = row.number(0); });
-  if (until && now / kStep <= until / kStep) return;
+  int64_t steps = std::min(kMost, now / kStep - until / kStep);
+  if (until && steps == 0) return;
   db.together([&] {
     if (!until) return found(db, now);
-    for (GuildData& guild : allGuilds(db)) live(db, guild, int(std::min(kMost, now / kStep - until / kStep)), until, now);
+    for (GuildData& guild : allGuilds(db))
+      if (steps > 0) live(db, guild, int(steps), until, now);  // else the clock was turned back: they go on from here
     db.run("UPDATE lived SET until = ?", now);
   });
 }
@@ -370,8 +372,7 @@ static int number(const ServerQuestion& asked, const char* key) {
 }
 namespace {
 struct Asking {  // who, and the guild that he speaks of, if it's his
-  explicit Asking(const ServerQuestion& asked) : user(asked.query.at("userId")) {
-    bringUpToDate(db);
+  Asking(Database& db, const ServerQuestion& asked) : user(asked.query.at("userId")) {
     auto named = asked.query.find("guildId");
     guild = guildOf(db, named == asked.query.end() ? guildIdOf(db, user) : named->second);
     seat = {user, int(Role::None)};
@@ -381,65 +382,70 @@ struct Asking {  // who, and the guild that he speaks of, if it's his
   }
   bool isMember() const { return seat.role != int(Role::None); }
 
-  Database db = guilds();
   std::string user;
   std::optional<GuildData> guild;
   Seat seat;
 };
+
+// All that an answer changes, or nothing: half of it would be a guild without a leader, or a seat in none.
+struct Answer : ServerAnswer {
+  template <class Make>
+  Answer(const std::string& path, Make make)
+      : ServerAnswer(path, [make](const ServerQuestion& asked) {
+          if (asked.query.at("userId").empty()) throw std::runtime_error("nobody asks");
+          Database db = guilds();
+          bringUpToDate(db);
+          std::invoke_result_t<Make, Database&, const ServerQuestion&> reply;
+          db.together([&] { reply = make(db, asked); });
+          return reply;
+        }) {}
+};
 }  // namespace
 
-static const ServerAnswer answers[] = {
+static const Answer answers[] = {
     {"/api/tank/createguild",
-     [](const ServerQuestion& asked) {
+     [](Database& db, const ServerQuestion& asked) {
        auto wanted = MasterHelper::JsonDeserialize<GuildData>(asked.body);
-       Database db = guilds();
-       bringUpToDate(db);
        return wanted && wanted->check() ? create(db, asked.query.at("userId"), *wanted) : std::string("-1");
      }},
     {"/api/tank/guildinfor",
-     [](const ServerQuestion& asked) {
-       Asking from(asked);
-       return from.isMember() ? sent(from.db, *from.guild, true) : verdict(-1);
+     [](Database& db, const ServerQuestion& asked) {
+       Asking from(db, asked);
+       return from.isMember() ? sent(db, *from.guild, true) : verdict(-1);
      }},
     {"/api/tank/requestjoinguild",
-     [](const ServerQuestion& asked) {
-       Database db = guilds();
-       bringUpToDate(db);
-       return join(db, asked.query.at("userId"), asked.query.at("guildId"));
-     }},
+     [](Database& db, const ServerQuestion& asked) { return join(db, asked.query.at("userId"), asked.query.at("guildId")); }},
     {"/api/tank/getacceptjoinguild",
-     [](const ServerQuestion& asked) {
-       Asking from(asked);
-       if (from.isMember()) return sent(from.db, *from.guild, true);
+     [](Database& db, const ServerQuestion& asked) {
+       Asking from(db, asked);
+       if (from.isMember()) return sent(db, *from.guild, true);
        bool waits = false;
-       from.db.rows(
+       db.rows(
            "SELECT guild FROM request WHERE user = ?", [&](Database::Row) { waits = true; }, from.user);
        return verdict(waits ? -1 : 2);
      }},
     {"/api/tank/requestleaveguild",
-     [](const ServerQuestion& asked) {
-       Database db = guilds();
-       bringUpToDate(db);
+     [](Database& db, const ServerQuestion& asked) {
        leave(db, asked.query.at("userId"), "guild_log_left");
        return verdict(1);
      }},
     {"/api/tank/updateuseringuild",
-     [](const ServerQuestion& asked) {
-       Asking from(asked);
+     [](Database& db, const ServerQuestion& asked) {
+       Asking from(db, asked);
        int step = number(asked, "status");
        if (step > 2) {
          std::string user = asked.query.at("userrequest");
          GuildData guild = from.guild.value_or(GuildData());
-         return MasterHelper::JsonSerializeObject(changeMember(from.db, guild, from.seat, user, step));
+         return MasterHelper::JsonSerializeObject(changeMember(db, guild, from.seat, user, step));
        }
        if (!from.guild) return MasterHelper::JsonSerializeObject(verdict(-1));
        return MasterHelper::JsonSerializeObject(
-           step > 0 ? answerRequest(from.db, *from.guild, Role(from.seat.role), asked.query.at("userrequest"), step == 1)
-                    : contribute(from.db, *from.guild, from.seat, number(asked, "pointActivityInGuild"), number(asked, "dameAttackBoss")));
+           step > 0 ? answerRequest(db, *from.guild, Role(from.seat.role), asked.query.at("userrequest"), step == 1)
+                    : contribute(db, *from.guild, from.seat, number(asked, "pointActivityInGuild"), number(asked, "dameAttackBoss")));
      }},
     {"/api/tank/updateguild",
-     [](const ServerQuestion& asked) {
-       Asking from(asked);
+     [](Database& db, const ServerQuestion& asked) {
+       Asking from(db, asked);
        if (!from.isMember()) return verdict(-1);
        GuildData& guild = *from.guild;
        auto noti = asked.query.find("noti");
@@ -454,23 +460,19 @@ static const ServerAnswer answers[] = {
          guild.avaId = edited->avaId, guild.frameId = edited->frameId, guild.backgroundId = edited->backgroundId;
          guild.rqMinLevel = edited->rqMinLevel, guild.verificationType = edited->verificationType;
        }
-       if (may) keep(from.db, guild);
-       GuildData reply = sent(from.db, guild, true);
+       if (may) keep(db, guild);
+       GuildData reply = sent(db, guild, true);
        reply.status = may ? 1 : 2;
        return reply;
      }},
     {"/api/tank/rankbydameattackbossguild",
-     [](const ServerQuestion&) {
-       Database db = guilds();
-       bringUpToDate(db);
+     [](Database& db, const ServerQuestion&) {
        std::vector<GuildData> all = allGuilds(db);
        std::ranges::stable_sort(all, std::greater<>(), &GuildData::dameAttackBoss);
        return sentAll(db, all);
      }},
     {"/api/tank/listshortguilddata",
-     [](const ServerQuestion&) {
-       Database db = guilds();
-       bringUpToDate(db);
+     [](Database& db, const ServerQuestion&) {
        std::vector<GuildData> all;
        for (const GuildData& guild : allGuilds(db)) {
          all.emplace_back().id = guild.id;
@@ -478,10 +480,8 @@ static const ServerAnswer answers[] = {
        }
        return all;
      }},
-    {"/api/tank/listguild", [](const ServerQuestion& asked) {
+    {"/api/tank/listguild", [](Database& db, const ServerQuestion& asked) {
        const std::string& key = asked.query.at("guildKey");
-       Database db = guilds();
-       bringUpToDate(db);
        std::vector<GuildData> all = allGuilds(db);
        if (!key.empty()) std::erase_if(all, [&](const GuildData& guild) { return guild.id != key && guild.name != key; });
        return sentAll(db, all);

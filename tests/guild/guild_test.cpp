@@ -1,6 +1,8 @@
 // Two players in one guild, over the server's door: what each may do is decided there.
 #include "account/account.h"
 #include "base/cloud_save.h"
+#include "engine/core/log.h"
+#include "engine/state/database.h"
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
 #include "server/reply.h"
@@ -144,13 +146,21 @@ TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   EXPECT_FALSE(GuildManager::InGuild());
 }
 
-class Guilds : public PlayerTest {};
-TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
-  auto ask = [](const std::string& path, std::map<std::string, std::string> query, const std::string& body = "") {
-    query["userId"] = "me";
+TEST_F(OneGuild, NobodySpeaksForWhoIsMadeUp) {
+  become(0);
+  GameRes::SetPlayerId("commander-0");
+  EXPECT_EQ(step([](auto done) { GuildManager::LeaveGuild(done); }), GuildAnswer::failed);
+}
+
+class Guilds : public PlayerTest {
+ protected:
+  static std::string ask(const std::string& path, std::map<std::string, std::string> query, const std::string& body = "") {
+    query.try_emplace("userId", "me");
     return StandIn::answer({"/api/tank/" + path, query, body}).body;
-  };
-  auto info = [&] { return *MasterHelper::JsonDeserialize<GuildData>(ask("guildinfor", {})); };
+  }
+  static GuildData info() { return *MasterHelper::JsonDeserialize<GuildData>(ask("guildinfor", {})); }
+};
+TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   auto all = MasterHelper::JsonDeserialize<std::vector<GuildData>>(ask("listguild", {{"guildKey", ""}, {"page", "0"}}));
   ASSERT_TRUE(all && all->size() >= 20);
   isSound(*all);
@@ -169,6 +179,52 @@ TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   EXPECT_GT(after.levelPoint + after.level, 1) << "and play";
   ASSERT_FALSE(after.guildLog.empty());
   EXPECT_EQ(after.guildLog[0].content, "") << "a day begins it";
+  clocks().utc += 300 * kDay;  // by mistake
+  int points = info().pointActivity;
+  clocks().utc -= 300 * kDay;
+  for (int i = 0; i < 3; ++i) info(), clocks().utc += kDay;
+  EXPECT_GT(info().pointActivity, points) << "turning the clock back doesn't stop them";
   ask("requestleaveguild", {{"country", "default"}});
   EXPECT_EQ(info().status, -1);
+}
+
+TEST_F(Guilds, AreFoundedWholeOrNotAtAll) {
+  ask("listguild", {{"guildKey", ""}});
+  Database db(files::folder() + "/guild-server.db", "");
+  db.run("CREATE TRIGGER full BEFORE INSERT ON guild BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
+  EXPECT_EQ(ask("createguild", {}, R"({"name":"Rust Buckets"})"), "");
+  EXPECT_NE(takeErrors(), "");
+  db.run("DROP TRIGGER full");
+  EXPECT_NE(ask("createguild", {}, R"({"name":"Rust Buckets"})"), "-1");
+}
+
+// The game ends, or gives up, before it learns that the guild stands.
+TEST_F(Guilds, ArePaidForWhenTheFounderLearnsOfThem) {
+  DataManager::AddGem(500, 0, "test", false);
+  GuildData wanted;
+  wanted.name = "Rust Buckets";
+  StandIn::test = ServerTest::silent;
+  GuildManager::CreateGuild(wanted, [](bool) {});
+  StandIn::test = ServerTest::ok;
+  ask("createguild", {{"userId", GameRes::PlayerId()}}, R"({"name":"Rust Buckets"})");
+  GuildManager::requestAccepted();
+  frames(5);
+  EXPECT_TRUE(GuildManager::InGuild());
+  EXPECT_EQ(DataManager::GetGem(), 500 - guildTables().priceCreateGuild);
+}
+
+TEST_F(Guilds, KeepWhomABrokenAnswerLeftOut) {
+  ask("createguild", {{"userId", GameRes::PlayerId()}}, R"({"name":"Rust Buckets"})");
+  GuildManager::RequestJoinGuild("", [](auto) {});
+  frames(5);
+  ASSERT_TRUE(GuildManager::InGuild());
+  Database db(files::folder() + "/guild-server.db", "");
+  db.run("UPDATE seat SET user = 'x' || user WHERE user = ?", GameRes::PlayerId());
+  GuildManager::refresh();
+  frames(5);
+  ASSERT_FALSE(GuildManager::InGuild());
+  db.run("UPDATE seat SET user = ?1 WHERE user = 'x' || ?1", GameRes::PlayerId());
+  GuildManager::requestAccepted();
+  frames(5);
+  EXPECT_TRUE(GuildManager::InGuild());
 }

@@ -118,18 +118,18 @@ void GuildForm::edit(const GuildData& guild) {
   showEmblem(*emblem, guild);
 }
 void GuildForm::check() {
-  const std::string &name = ipGuildName->text, &about = ipDes->text, &level = ipMiniumLevel->text;
+  const std::string& level = ipMiniumLevel->text;
   bool isNumber = !level.empty() && level.find_first_not_of("0123456789") == level.npos && std::atoi(level.c_str()) > 0;
-  const char* lacks = about.empty()  ? "you_need_to_enter_des_guild"
-                      : name.empty() ? "you_need_to_enter_the_guild_name"
-                      : !isNumber    ? "you_need_to_enter_minimum_level"
-                                     : nullptr;
-  if (lacks) return UIManager::Instance()->uiToast->GetNoti(lacks);
   GuildData edited = looks;
-  edited.name = name, edited.description = about;
+  edited.name = ipGuildName->text, edited.description = ipDes->text;
   edited.rqMinLevel = std::atoi(level.c_str());
   edited.verificationType = btnOptionVerification->selected;
-  send(edited);
+  edited.check();
+  const char* lacks = edited.description.empty() ? "you_need_to_enter_des_guild"
+                      : edited.name.empty()      ? "you_need_to_enter_the_guild_name"
+                      : !isNumber                ? "you_need_to_enter_minimum_level"
+                                                 : nullptr;
+  lacks ? UIManager::Instance()->uiToast->GetNoti(lacks) : send(edited);
 }
 void UICreateGuild::Show() {
   GuildData fresh;

@@ -16,10 +16,14 @@ static std::string hashed(const std::string& key) {
   for (unsigned char byte : hash) (text += "0123456789abcdef"[byte >> 4]) += "0123456789abcdef"[byte & 15];
   return text;
 }
+// As games name their players. Those whom the stand-in makes up have plainer ids, and nobody may speak for them.
+static bool isFromGame(const std::string& userId) {
+  return userId.size() == 36 && userId.find_first_not_of("0123456789abcdef-") == userId.npos;
+}
 // Players' ids are known to others. The first key that comes with one is its own; others may not speak for it.
 static bool mayAsk(Database& keys, const std::string& userId, const std::string& key) {
   if (userId.empty()) return true;
-  if (key.size() < 32) return false;
+  if (key.size() < 32 || !isFromGame(userId)) return false;
   keys.run("INSERT OR IGNORE INTO player VALUES (?, ?)", userId, hashed(key));
   std::string known;
   keys.rows(
