@@ -87,6 +87,7 @@ void UIGameplayeModeCommander::Show() {
   btnSettingCM->object->setActive(true);
   skipped = false;
   shownSecond = -1;
+  outweighed = 0;
   stopTweens(*m_holdInfor);
   stopTweens(*m_holdDown);
   m_holdInfor->at.y = kInforAway;
@@ -168,7 +169,7 @@ void UIGameplayeModeCommander::onFrame(float time) {
   if (!match) return;
   for (int i : {0, 1}) {
     const Castle& castle = *match->sides[i].castle;
-    uiInforUsers[size_t(i)].showHealth(castle.curHp / fullHealth, time);
+    uiInforUsers[size_t(i)].showHealth(castle.curHp / fullHealth - outweighed, time);
   }
   showClock();
   if (!match->isReplay()) showCards();
@@ -241,6 +242,10 @@ void UIGameplayeModeCommander::ended(bool isWin) {
   constexpr float kNear = 11, kAbove = 6, kGoes = 0.5f, kProud = 1.04f, kHumble = 0.9f;
   putAway();
   for (int i : {0, 1}) scaleTo(*uiInforUsers[size_t(i)].who.panel, isWin == (i == 0) ? kProud : kHumble, 0.3f).ease(Ease::OutBack);
+  if (match->timeInGame <= 0) {
+    float less = std::max(0.0f, match->sides[isWin].castle->curHp / fullHealth);
+    tween(*this, 0.5f, [this, less](float t) { outweighed = less * t; }).delay(0.1f);
+  }
   for (const LevelDataModeCommander::Side& side : match->sides)
     if (side.castle->isDeath) CameraController::Instance()->LookAt(side.castle->object->position() + vec2(0, kAbove), kNear, kGoes);
 }

@@ -64,4 +64,5 @@ class UIGameplayeModeCommander : public UIBase {
   bool skipped = false;
   int shownSecond = -1;
   float fullHealth = 1;  // of a castle
+  float outweighed = 0;  // the share of it that is taken from both, to tell who has more
 };

@@ -116,7 +116,7 @@ void DataMG_ModeCommander::AddUserCacheHasAttack(const DataUserInfor& user) {
   auto entry = std::ranges::find(list, user.userId, &UserHasAttacked::userId);
   if (entry == list.end()) entry = list.insert(list.end(), {0, 0, 0, user.userId, user.name, user.country});
   entry->timeEndShield = user.timeShieldEnd;
-  entry->timeStartAttack = clocks().utc;
+  entry->timeStartAttack = timeStartAttack;
   entry->numOfAttack += 1;
   S_BinaryU::SaveClassData(known, kAttacked);
 }
@@ -148,7 +148,7 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   constexpr int kRequests = 3;
   requestState = ERequestState::WAITING;
   double end = realTime() + patience;
-  auto left = [end] { return std::max(1, int(std::ceil(end - realTime()))); };
+  auto left = [end] { return std::max(1, int(std::lround(end - realTime()))); };
   DataUserModeCommander known = load<DataUserModeCommander>(kUsers);
   std::optional<DataUserInfor> found = only ? only : pick(known);
   for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
@@ -168,6 +168,7 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
     found = there ? now : std::nullopt;
   }
   userAttack = found;
+  timeStartAttack = clocks().utc;
   requestState = found ? ERequestState::SUCCESS : ERequestState::ERROR;
 }
 

@@ -69,6 +69,6 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
  private:
   Routine watchBattleLog();  // so that home can tell of it
   Routine search(std::optional<DataUserInfor> only);
-  const DataUserInfor* getUserCache();
   Running searching;
+  int64_t timeStartAttack = 0;  // when userAttack was found
 };

@@ -39,6 +39,7 @@ void LevelDataModeCommander::InitLevel() {
         side.cards.push_back({tank, known->statsCM.manaSpawn, known->statsCM.timeSpawnTank, initTimeCDTank});
     side.castle = castles.at(size_t(i));
     side.castle->Init(i, health);
+    side.castle->holds = isReplay();
     side.castle->onFallen.listen(*this, [this, i] { end(i == 1, false); });
   }
   timeInGame = maxTimeInGame;
@@ -66,6 +67,7 @@ void LevelDataModeCommander::onStep(float time) {
   if (timeInGame <= 0) return judge();
   ++countFrame;
   timeInGame = maxTimeInGame - float(countFrame) / kStepsInSecond;
+  if (replay) sides[replay->idxUserWin == 0].castle->holds = countFrame < replay->endFrame;  // tanks may have changed since
   for (int left : {30, 20, 10})
     if (countFrame == uint32_t((maxTimeInGame - float(left)) * kStepsInSecond)) onTimeRemain(left);
   if (timeInGame <= 0) {
@@ -139,7 +141,7 @@ void LevelDataModeCommander::SpawnTank(int index, RewardType type) {
 // The fight goes on while the player reads that the time is up. Who isn't ahead has lost against the defender.
 void LevelDataModeCommander::judge() {
   if (++stepsAfter < 2 * kStepsInSecond) return;
-  end(sides[0].castle->curHp > sides[1].castle->curHp, false);
+  end(replay ? replay->idxUserWin == 0 : sides[0].castle->curHp > sides[1].castle->curHp, false);
 }
 void LevelDataModeCommander::leave() { end(false, true); }
 

@@ -35,7 +35,7 @@ void GameplayCtrl::StartGame(int level) {
   isRevive = refused = false;
   enemyKill = 0;
   LevelManager::Instance()->InitLevel(level);
-  FIRhelper::logEvent("play_" + nameOf(PlayerTank::GetCurrentTank().rewardType));
+  if (currentMode().hud == UIName::GAMEPLAY) FIRhelper::logEvent("play_" + nameOf(PlayerTank::GetCurrentTank().rewardType));
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(UIName::MAIN);
   if (screens.controllerUI) screens.controllerUI->Hide();  // back with the next screen that has a tab

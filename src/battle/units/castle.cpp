@@ -26,7 +26,7 @@ void Castle::TakeDamgeFlame(int damage) {
   if (isDeath) return;
   curHp -= float(damage);
   showScars();
-  if (curHp <= 0) Death();
+  if (curHp <= 0 && !holds) Death();
 }
 void Castle::showScars() {
   size_t shown = size_t((1 - std::clamp(curHp / m_maxHp, 0.0f, 1.0f)) * float(scars.size() + 1));

@@ -17,6 +17,7 @@ class Castle : public Component, public CanTakeDamage {
 
   int teamId = 0;  // 0 left, 1 right
   bool isDeath = false;
+  bool holds = false;            // whatever strikes it: in a replay only the record lets it fall
   float curHp = 1, m_maxHp = 1;  // the first may go below 0
   Event<> onFallen;
 

@@ -1,0 +1,63 @@
+// How a lane battle ends where no castle falls in front of the player, and where it did once.
+#include "base/cache_file.h"
+#include "battle/level/level_manager.h"
+#include "battle/units/castle.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "lane/battle_ui.h"
+#include "lane/commander.h"
+#include "lane/match.h"
+#include "tests/ui/game_scene.h"
+
+class LaneEnds : public GameSceneTest {
+ protected:
+  static DataUserInfor user(const char* id) {
+    DataUserInfor user;
+    user.userId = user.name = id;
+    user.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 20, 1, false}});
+    user.Init();
+    return user;
+  }
+  LevelDataModeCommander& begin() {
+    frames(2);
+    screens().GetUIActive<UIGameplayeModeCommander>(UIName::GAMEPLAY_COMMANDER)->btnSkip->press();
+    auto& match = dynamic_cast<LevelDataModeCommander&>(*LevelManager::Instance()->currentMap);
+    for (int i = 0; i < 200 && match.countFrame == 0; ++i) frames(1);
+    match.onEnded.listen(match, [this](bool isWin) { ended = isWin; });
+    return match;
+  }
+  std::optional<bool> ended;
+};
+
+TEST_F(LaneEnds, AReplayTellsWhatWasWrittenDownEvenIfTanksHaveChanged) {
+  for (int winner : {0, 1}) {
+    ended.reset();
+    DataMG_ModeCommander::Instance()->OnWatchRecord(
+        {.data = {}, .timeStartGame = 1, .endFrame = 200, .idxUserWin = winner, .Users = {user("a"), user("b")}});
+    LevelDataModeCommander& match = begin();
+    for (auto& side : match.sides) side.castle->TakeDamage(int(side.castle->curHp) + 1, {0, 0}, 0);
+    pass(2);
+    EXPECT_FALSE(ended);
+    pass(2.2f);
+    for (auto& side : match.sides) side.castle->TakeDamage(1, {0, 0}, 0);
+    EXPECT_EQ(ended, winner == 0);
+    EXPECT_FALSE(match.sides[winner].castle->isDeath);
+    EXPECT_TRUE(match.sides[1 - winner].castle->isDeath);
+    pass(3);
+  }
+}
+
+TEST_F(LaneEnds, WhenTheTimeIsUpTheBarsAreHeldAgainstEachOther) {
+  DataMG_ModeCommander::Instance()->userAttack = user("b");
+  DataMG_ModeCommander::Instance()->PlayMatch();
+  LevelDataModeCommander& match = begin();
+  float full = match.sides[0].castle->m_maxHp;
+  match.sides[0].castle->curHp = 0.75f * full;
+  match.sides[1].castle->curHp = 0.25f * full;
+  match.countFrame = 4990;
+  pass(3.2f);
+  EXPECT_EQ(ended, true);
+  auto& bars = screens().GetUIActive<UIGameplayeModeCommander>(UIName::GAMEPLAY_COMMANDER)->uiInforUsers;
+  EXPECT_NEAR(bars[0].imgHpFill->amount, 0.5f, 0.01f);
+  EXPECT_NEAR(bars[1].imgHpFill->amount, 0, 0.01f);
+}

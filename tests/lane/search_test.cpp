@@ -1,0 +1,66 @@
+// Whom a search for an opponent finds, and how it ends when there is nobody.
+#include "base/cache_file.h"
+#include "engine/state/files.h"
+#include "lane/commander.h"
+#include "server/standin/standin.h"
+#include "tests/data/player_fixture.h"
+#include "tests/temporary_folder.h"
+
+class LaneSearch : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    files::useFolder(folder.path);
+    manager = &make("Lane").add<DataMG_ModeCommander>();
+  }
+  void TearDown() override {
+    StandIn::test = ServerTest::ok;
+    files::useFolder(before);
+    PlayerTest::TearDown();
+  }
+  std::string find(float patience = 11) {
+    manager->GetUser();
+    pass(patience);
+    return manager->userAttack ? manager->userAttack->userId : "";
+  }
+
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  DataMG_ModeCommander* manager = nullptr;
+};
+
+TEST_F(LaneSearch, TakesWhoIsKnownAndNobodyTwiceInTwoHours) {
+  DataUserModeCommander known;
+  for (const char* id : {"guarded", "first", "second"}) known.data.push_back({}), known.data.back().userId = id;
+  known.data[0].timeShieldEnd = clocks().utc;
+  S_BinaryU::SaveClassData(known, "file_cache_user_commander.ttbc");
+  StandIn::test = ServerTest::refuse;
+  EXPECT_EQ(find(), "first");
+  EXPECT_EQ(find(), "first") << "no match came of it";
+  clocks().utc += 100'000;  // so long it was fought
+  manager->AddUserCacheHasAttack(*manager->userAttack);
+  clocks().utc -= 100'000;
+  known.data[0].timeShieldEnd = INT64_MAX;
+  S_BinaryU::SaveClassData(known, "file_cache_user_commander.ttbc");
+  EXPECT_EQ(find(), "second");
+  manager->AddUserCacheHasAttack(*manager->userAttack);
+  EXPECT_EQ(find(), "");
+  EXPECT_EQ(manager->requestState, DataMG_ModeCommander::ERequestState::ERROR);
+  clocks().utc += 2 * kHour;
+  EXPECT_EQ(find(), "");
+  clocks().utc += 1;
+  EXPECT_EQ(find(), "first") << "counted from when he was found";
+}
+
+TEST_F(LaneSearch, EndsWhateverTheServerDoes) {
+  using enum DataMG_ModeCommander::ERequestState;
+  for (ServerTest server : {ServerTest::refuse, ServerTest::silent, ServerTest::nonsense}) {
+    StandIn::test = server;
+    EXPECT_EQ(find(), "") << nameOf(server);
+    EXPECT_EQ(manager->requestState, ERROR) << nameOf(server);
+  }
+  StandIn::test = ServerTest::late;
+  EXPECT_NE(find(), "");
+  EXPECT_EQ(manager->requestState, SUCCESS);
+  EXPECT_FALSE(DataManager::IsFirstAttackCM);
+}
