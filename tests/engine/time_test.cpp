@@ -1,5 +1,6 @@
 #include "engine/core/event.h"
 #include "engine/core/log.h"
+#include "engine/core/pace.h"
 #include "engine/core/routine.h"
 #include "engine/core/tween.h"
 #include "tests/engine/world_fixture.h"
@@ -205,4 +206,12 @@ TEST_F(TimeTest, ListenersComeAndGoWhileRaised) {
   event(2);
   EXPECT_EQ(diary, (Words{"first 1", "third", "third", "late"}));
   EXPECT_NE(takeErrors(), "");
+}
+
+TEST_F(TimeTest, FramesAndStepsMeetAgainAfterSlowMotion) {
+  for (float length : {0.02f, 0.05f, 0.9f}) {
+    slowDown(length);
+    pass(1.5f);
+    EXPECT_EQ(clocks().ticks % kTicksPerFrame, 0) << length;
+  }
 }

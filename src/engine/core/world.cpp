@@ -76,7 +76,8 @@ void World::frame(double realSeconds) {
   float passed = 0;
   if (!frozen()) {
     constexpr int kSlow = 2;
-    int ticks = time.real < slowUntil ? kSlow : kTicksPerFrame;
+    // The first frame after it ends where one always would, so that frames and steps meet again.
+    int ticks = time.real < slowUntil ? kSlow : kTicksPerFrame - int(time.ticks % kTicksPerFrame);
     time.ticks += ticks;
     passed = float(ticks) / kTicksPerSecond;
     while (!frozen() && (int64_t(time.steps) + 1) * kTicksPerStep <= time.ticks) step();
