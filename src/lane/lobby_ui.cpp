@@ -14,6 +14,7 @@
 #include "events/event_manager.h"
 #include "lane/commander.h"
 #include "lane/deck_ui.h"
+#include "lane/end_ui.h"
 #include "lane/history_ui.h"
 #include "lane/shop_ui.h"
 #include "lane/tank_card.h"
@@ -123,6 +124,7 @@ void UIModeCommander::SetUp() {
 
 void UIModeCommander::Show() {
   UIBase::Show();
+  settleLast();  // a match that was left by closing the game
   for (UIBase* popup : popups()) popup->object->setParent(UIManager::Instance()->rootOb.at(1).get(), false);  // over the bars
   RefreshUI();
   ask();
