@@ -10,6 +10,7 @@
 #include "data/formulas.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
 #include "engine/state/settings.h"
@@ -38,7 +39,7 @@ class LaneRobot : public Component {
   std::string outcome;
   bool won = false, byTime = false;
   int drifted = 0;
-  Random dice{7};
+  Random dice{playRandom().next()};
 };
 COMPONENT(LaneRobot, Component)
 
