@@ -80,21 +80,26 @@ void DataUserInfor::Init() {
   auto held = MasterHelper::JsonDeserialize<DataUserResources>(userResources);
   resources = held ? std::optional(held->resource) : std::nullopt;
 }
-// Tanks that this version doesn't know stay out, and none is beyond what it can reach.
+// Tanks that this version doesn't know stay out, and none is there twice, or beyond what it can reach.
 bool DataUserInfor::check() {
   constexpr size_t kLongestId = 64;
+  constexpr int kHighestRating = 10'000;  // who beats him would gain a share of it
   for (const std::string* id : {&userId, &fbId, &gameCenterId, &googleId})
     if (id->size() > kLongestId) return false;
   makeLine(name, 14);
   makeLine(country, 7);
   level = std::clamp(level, 1, int(ConfigStats::MaxLevel));
   sumStar = std::max(sumStar, 0);
-  eloCommander = std::max(eloCommander, 0);
+  eloCommander = std::clamp(eloCommander, 0, kHighestRating);
   Init();
   if (tanks) {
-    std::erase_if(*tanks, [](const DataTankInfor& each) { return !PlayerTank::GetTank(each.tankType); });
+    std::set<RewardType> known;
+    std::erase_if(*tanks,
+                  [&](const DataTankInfor& each) { return !PlayerTank::GetTank(each.tankType) || !known.insert(each.tankType).second; });
+    int cards = 0;
     for (DataTankInfor& each : *tanks) {
       const Tank& tank = *PlayerTank::GetTank(each.tankType);
+      each.usedModeCommander = each.usedModeCommander && ++cards <= ConfigStats::cfMaxChooseCardTank;
       each.levelTank = std::clamp(each.levelTank, 1, formulas::GetMaxLevelUpgrade(tank.rality));
       each.evolveLevel = std::clamp(each.evolveLevel, 1, int(tank.evolveResource.size()));
     }

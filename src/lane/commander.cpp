@@ -107,7 +107,8 @@ bool DataMG_ModeCommander::UserHasShield(const DataUserInfor& user) { return use
 // Nobody is attacked twice within two hours.
 static AttackedUsers attacked() {
   auto known = load<AttackedUsers>(kAttacked);
-  std::erase_if(known.listUserHasAttacked, [](const UserHasAttacked& user) { return clocks().utc - user.timeStartAttack > attackCounts; });
+  std::erase_if(known.listUserHasAttacked,
+                [](const UserHasAttacked& user) { return std::abs(clocks().utc - user.timeStartAttack) > attackCounts; });
   return known;
 }
 void DataMG_ModeCommander::AddUserCacheHasAttack(const DataUserInfor& user) {
@@ -182,6 +183,9 @@ static void play() {
 }
 void DataMG_ModeCommander::PlayMatch() {
   isPlayGame = true;
+  result.isWin = false;
+  result.eloEnemy = userAttack ? userAttack->eloCommander : 0;
+  result.isNew = true;
   play();
 }
 void DataMG_ModeCommander::OnWatchRecord(const RecordDataMatchCM& match) {

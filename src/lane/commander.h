@@ -46,10 +46,11 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   void requestBattleLog(std::function<void()> done = {});
   void onStart() override { run(watchBattleLog()); }
 
-  struct Result {  // of the match that was played last, for the end screen
-    bool isWin = false;
-    int eloEnemy = 0;
-    bool isNew = false;  // it hasn't changed the rating yet
+  // Of the match that was begun last. Saved, and lost until it is won: closing the game saves nobody from a defeat.
+  struct Result {
+    Saved<bool> isWin{"result_cm_is_win", false};
+    Saved<int> eloEnemy{"result_cm_elo_enemy", 0};
+    Saved<bool> isNew{"result_cm_is_new", false};  // it hasn't changed the rating yet
   } result;
 
   // --- the ranking; the best first

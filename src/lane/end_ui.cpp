@@ -37,6 +37,13 @@ LaneOutcome settleMatch(bool isWin, int eloEnemy) {
   return outcome;
 }
 
+std::optional<LaneOutcome> settleLast() {
+  const DataMG_ModeCommander::Result& result = DataMG_ModeCommander::Instance()->result;
+  if (!result.isNew) return std::nullopt;
+  result.isNew = false;
+  return settleMatch(result.isWin, result.eloEnemy);
+}
+
 void UIEndModeCommander::SetUp() {
   UIBase::SetUp();
   homeBtn->click.listen(*this, [this] { leave(UIName::MAIN); });
@@ -67,8 +74,7 @@ void UIEndModeCommander::Show() {
   UIBase::Show();
   UIManager::Instance()->HideUI(UIName::GAMEPLAY_COMMANDER);
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
-  DataMG_ModeCommander::Result& result = DataMG_ModeCommander::Instance()->result;
-  if (std::exchange(result.isNew, false)) show(settleMatch(result.isWin, result.eloEnemy));
+  if (auto outcome = settleLast()) show(*outcome);
 }
 void UIEndModeCommander::show(const LaneOutcome& outcome) {
   bool isWin = outcome.isWin;

@@ -14,6 +14,7 @@ struct LaneOutcome {
   int eloBefore = 0, eloChange = 0, streak = 0, bonus = 0;
 };
 LaneOutcome settleMatch(bool isWin, int eloEnemy);
+std::optional<LaneOutcome> settleLast();  // the match that was begun last, unless it has counted
 
 class UIEndModeCommander : public UIBase {
  public:

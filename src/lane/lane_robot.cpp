@@ -1,5 +1,6 @@
 // The robot in the lane battle. "lane 20" plays twenty matches in which the computer leads both sides, each with a deck of chance, then
-// each record once more: castles that differ at its end fail the play. "lane 100 mirror" gives both sides the same deck, and tells who won.
+// each record once more: castles that differ at its end fail the play. "lane again" does that with the matches that are kept, also those of
+// an earlier run. "lane 100 mirror" gives both sides the same deck, and tells who won.
 // "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
@@ -9,8 +10,10 @@
 #include "data/formulas.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
+#include "engine/state/settings.h"
 #include "lane/commander.h"
 #include "lane/match.h"
 #include "ui/ui_manager.h"
@@ -20,24 +23,23 @@ class LaneRobot : public Component {
  public:
   int matches = 10, level = 20;
   bool mirror = false, beginner = false;  // the latter: the right side has only the first tank
+  bool isAgain = false;
   inline static bool over = true;
 
-  void onStart() override { run(live()); }
+  void onStart() override { run(isAgain ? again() : live()); }
   void play(int ownLevel);
 
  private:
-  struct Outcome {
-    float castles[2] = {0, 0};
-    uint32_t frames = 0;
-    bool won = false;
-    bool operator==(const Outcome&) const = default;
-  };
   Routine live();
+  Routine again();
   Routine match();
+  Routine replay(RecordDataMatchCM played);
   DataUserInfor user(const char* id, const std::vector<int>& deck) const;
   std::vector<int> deck();
-  Outcome outcome;
-  Random dice{7};
+  std::string outcome;
+  bool won = false, byTime = false;
+  int drifted = 0;
+  Random dice{playRandom().next()};
 };
 COMPONENT(LaneRobot, Component)
 
@@ -72,16 +74,32 @@ Routine LaneRobot::match() {
   co_await until([] { return bool(LevelManager::IfExists() && LevelManager::mapObject()); });
   auto* battle = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
   battle->isPlayIntro = false;
-  battle->onEnded.listen(*this, [this, battle](bool won) {
-    outcome = {{battle->sides[0].castle->curHp, battle->sides[1].castle->curHp}, battle->countFrame, won};
+  battle->onEnded.listen(*this, [this, battle](bool isWin) {
+    float left = battle->sides[0].castle->curHp, right = battle->sides[1].castle->curHp;
+    won = isWin;
+    byTime = left > 0 && right > 0;
+    char text[80];
+    std::snprintf(text, sizeof text, "%.9g and %.9g after %u steps", double(left), double(right), battle->countFrame);
+    outcome = text;
   });
   co_await until([] { return GameManager::Instance()->gameState != GameState::PLAYING; });
   co_await realSeconds(2.5f);
 }
+// How each match ended stays in the settings: the game may be closed and opened before it is played again.
+static std::string keyOf(const RecordDataMatchCM& match) { return "lane_outcome_" + std::to_string(match.timeStartGame); }
+
+Routine LaneRobot::replay(RecordDataMatchCM played) {
+  DataMG_ModeCommander::Instance()->OnWatchRecord(played);
+  co_await run(match());
+  std::string first(settings().get(keyOf(played), std::string_view()));
+  if (outcome == first) co_return;
+  ++drifted;
+  logError("lane: the replay of a match drifted: castles " + first + ", and then " + outcome);
+}
 Routine LaneRobot::live() {
   auto& manager = *DataMG_ModeCommander::Instance();
   LevelDataModeCommander::computerPlaysBoth = true;
-  int wins = 0, drifted = 0, cards = 0, byTime = 0;
+  int wins = 0, cards = 0, ties = 0;
   for (int i = 0; i < matches; ++i) {
     std::vector<int> mine = deck();
     DataUserInfor me = user("robot", mine);
@@ -89,29 +107,25 @@ Routine LaneRobot::live() {
     LevelDataModeCommander::player = me;
     manager.PlayMatch();
     co_await run(match());
-    Outcome first = outcome;
-    wins += first.won;
-    byTime += first.castles[0] > 0 && first.castles[1] > 0;
+    wins += won;
+    ties += byTime;
     RecordDataMatchCM played = manager.history().record.back();
     cards += int(played.actions.size());
-    if (!mirror) {
-      manager.OnWatchRecord(played);
-      co_await run(match());
-      bool same = outcome == first;
-      drifted += !same;
-      if (!same)
-        logWarning("lane: match " + std::to_string(i) + " drifted: " + std::to_string(first.castles[0]) + " and " +
-                   std::to_string(outcome.castles[0]) + ", " + std::to_string(first.castles[1]) + " and " +
-                   std::to_string(outcome.castles[1]) + ", frames " + std::to_string(first.frames) + " and " +
-                   std::to_string(outcome.frames));
-    }
+    settings().set(keyOf(played), std::string_view(outcome));
+    if (!mirror) co_await run(replay(played));
     GameManager::Instance()->BackMenu(false);
   }
-  logInfo("lane: " + std::to_string(matches) + " matches, left won " + std::to_string(wins) + ", " + std::to_string(byTime) + " by time, " +
+  logInfo("lane: " + std::to_string(matches) + " matches, left won " + std::to_string(wins) + ", " + std::to_string(ties) + " by time, " +
           std::to_string(cards / std::max(1, matches)) + " cards each, " + std::to_string(drifted) + " drifted");
-  if (drifted) logError("lane: replays drift");
   LevelDataModeCommander::computerPlaysBoth = false;
   LevelDataModeCommander::player.reset();
+  over = true;
+}
+Routine LaneRobot::again() {
+  auto known = DataMG_ModeCommander::Instance()->history().record;
+  for (const RecordDataMatchCM& match : known) co_await run(replay(match));
+  logInfo("lane: " + std::to_string(known.size()) + " matches again, " + std::to_string(drifted) + " drifted");
+  GameManager::Instance()->BackMenu(false);
   over = true;
 }
 }  // namespace
@@ -122,6 +136,7 @@ static const bool taught = [] {
     for (size_t i = 1; i < words.size(); ++i) {
       robot.mirror |= words[i] == "mirror";
       robot.beginner |= words[i] == "beginner";
+      robot.isAgain |= words[i] == "again";
       if (std::isdigit(words[i][0])) robot.matches = std::stoi(words[i]);
     }
     LaneRobot::over = false;

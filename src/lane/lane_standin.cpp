@@ -150,7 +150,7 @@ static const ServerAnswer answers[] = {
          return std::string("0");
        Database db = matches();
        if (match.idxUserWin == 0) db.run("INSERT OR REPLACE INTO shield VALUES (?, ?)", target, clocks().utc + kShield);
-       db.run("INSERT INTO attack VALUES (?, ?, ?)", target, match.timeStartGame, MasterHelper::JsonSerializeObject(match));
+       db.run("INSERT INTO attack VALUES (?, ?, ?)", target, clocks().utc, MasterHelper::JsonSerializeObject(match));
        return std::string("1");
      }},
     {"/api/tank/battlelogCM", [](const ServerQuestion& asked) {

@@ -14,6 +14,7 @@
 #include "events/event_manager.h"
 #include "lane/commander.h"
 #include "lane/deck_ui.h"
+#include "lane/end_ui.h"
 #include "lane/history_ui.h"
 #include "lane/shop_ui.h"
 #include "lane/tank_card.h"
@@ -37,6 +38,8 @@ static const EventData* season() { return EventManager::GetEventData(EEventName:
 static const EnterBadge badges[] = {
     {UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); }},
     {UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER); }}};
+
+static const Saved<bool> filmSeen{"film_attack_cm_seen", false};  // it pays for the next match that is found
 
 static int gemsForAttack() {  // twice as many each time
   constexpr int kFirst = 10, kMost = 20;
@@ -82,7 +85,7 @@ Routine UILoadingModeCommander::showFaces() {
 }
 void UILoadingModeCommander::processAttack() {
   if (attackBy == "Free") DataManager::CountTurnFreeAttackCMInDay -= 1;
-  if (attackBy == "Ads") DataManager::CountAdsWatchAttackCMInDay -= 1;
+  if (attackBy == "Ads") DataManager::CountAdsWatchAttackCMInDay -= 1, filmSeen = false;
   if (attackBy != "Gem") return;
   DataManager::AddGem(-gemsForAttack(), 0, "attack_cm_by_gem", true);
   DataManager::CountTurnAttackByGemInDay += 1;
@@ -109,8 +112,10 @@ void UIModeCommander::SetUp() {
   });
   adsAttackBtn->click.listen(*this, [this] {
     if (DataManager::CountAdsWatchAttackCMInDay <= 0) return;
+    if (filmSeen) return onClickPlay("Ads");
     FIRhelper::logEvent("attackcm_ads_click");
     watchFilm("attackcm", [self = Ref<UIModeCommander>(this)] {
+      filmSeen = true;
       if (self && self->object->activeInTree()) self->onClickPlay("Ads");
     });
   });
@@ -123,6 +128,7 @@ void UIModeCommander::SetUp() {
 
 void UIModeCommander::Show() {
   UIBase::Show();
+  settleLast();  // a match that was left by closing the game
   for (UIBase* popup : popups()) popup->object->setParent(UIManager::Instance()->rootOb.at(1).get(), false);  // over the bars
   RefreshUI();
   ask();

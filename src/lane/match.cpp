@@ -81,7 +81,7 @@ void LevelDataModeCommander::onStep(float time) {
       const ActionUserInGame& action = actions[nextAction++];
       SpawnTank(action.idxUser, action.tanktype);
     }
-    if (countFrame > replay->endFrame + kStepsInSecond / 2) end(replay->idxUserWin == 0, false);
+    if (countFrame > int64_t(replay->endFrame) + kStepsInSecond / 2) end(replay->idxUserWin == 0, false);
     return;
   }
   rest(time);
@@ -154,6 +154,7 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
   record.endFrame = countFrame;
   record.idxUserWin = isWin ? 0 : 1;
   record.isExitMap = isExit;
+  if (!replay) manager().result.isWin = isWin;
   onEnded(isWin);
   float shown = isExit ? 0 : 2;  // the castle breaks first
   later("End", shown, [this, isWin] {
@@ -165,7 +166,6 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
       return;
     }
     DataMG_ModeCommander& all = manager();
-    all.result = {isWin, sides[1].user.eloCommander, true};
     all.AddUserCacheHasAttack(sides[1].user);
     all.EndRecord(record);
     all.ResetRequestState();

@@ -68,6 +68,7 @@ static const char* read(RecordDataMatchCM& match) {  // nothing, or what is wron
     if (!user.check() || user.userId.empty() || !user.tanks) return "one of its players is none";
   if (match.Users[0].userId == match.Users[1].userId) return "somebody plays against himself";
   if (match.idxUserWin > 1) return "nobody won";
+  if (match.timeStartGame < 0) return "it is older than time";
   match.actions.clear();
   for (size_t at = kHead; at < kHead + length; at += kAction) {
     ActionUserInGame action{data[at], take<uint32_t>(data, at + 1), RewardType(data[at + 5]), data[at + 6] == 1 ? 1 : -1};

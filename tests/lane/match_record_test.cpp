@@ -5,10 +5,13 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "lane/day_attacks.h"
+#include "server/reply.h"
 #include "tests/data/player_fixture.h"
 
 class MatchRecord : public PlayerTest {
  protected:
+  static constexpr int kHostile = 2000;  // changed records
+
   static DataUserInfor user(const char* id, std::vector<DataTankInfor> tanks) {
     DataUserInfor user;
     user.userId = user.name = id;
@@ -55,12 +58,57 @@ TEST_F(MatchRecord, ThatMakesNoSenseIsLeftOut) {
     EXPECT_TRUE(broken([&](auto& data) { data.resize(length); })) << "cut to " << length;
   for (auto [at, value] : {std::pair(0, 2), {1, 13}, {2, 255}, {19, 2}, {21, 2}, {26, int(RewardType::TANK_2)}})
     EXPECT_TRUE(broken([&, at = at, value = value](auto& data) { data[size_t(at)] = uint8_t(value); })) << at;
+  EXPECT_TRUE(broken([&](auto& data) { data[14] = 0x80; })) << "begun before time itself";
+}
+// Whatever comes, it ends, and what is left of it can be shown and fought.
+TEST_F(MatchRecord, FromHostileHandsDoesNoHarm) {
+  const std::string sound = MasterHelper::JsonSerializeObject(FileCacheRecordDataMatchCM{"", {}, {match()}});
+  const std::vector<uint8_t> bytes = match().data;
+  const char* const values[] = {"-1", "0",  "255",  "256", "99999999999999999999", "-2147483648", "1e308", "null",
+                                "[]", "{}", "\"\"", "[[[["};
   ::Random chance(3);
-  for (int i = 0; i < 2000; ++i) {  // whatever comes, it ends
-    RecordDataMatchCM other = sound;
-    for (int change = 0; change < 4; ++change) other.data[size_t(chance.range(0, int(other.data.size())))] = uint8_t(chance.range(0, 256));
-    other.check();
+  auto look = [](FileCacheRecordDataMatchCM all) {
+    all.UpdateCache(604'800'000);
+    for (RecordDataMatchCM& match : all.record) {
+      for (DataUserInfor& user : match.Users) {
+        EXPECT_LE(user.tanks->size(), PlayerTank::all().size());
+        EXPECT_LE(std::ranges::count(*user.tanks, true, &DataTankInfor::usedModeCommander), ConfigStats::cfMaxChooseCardTank);
+        EXPECT_GE(DataUserInfor::GetPower(user), 0);
+      }
+      match.SaveByte();
+      EXPECT_TRUE(match.check());
+    }
+  };
+  for (int i = 0; i < kHostile; ++i) {
+    RecordDataMatchCM other{.data = bytes};
+    for (int change = chance.range(1, 5); change > 0; --change) {
+      size_t at = size_t(chance.range(0, int(other.data.size())));
+      if (chance.range(0, 3)) {  // a number in the text about the players, or a byte
+        other.data[at] = uint8_t(chance.range(0, 256));
+        continue;
+      }
+      while (at < other.data.size() && !std::isdigit(other.data[at])) ++at;
+      std::string_view value = chance.pick(values);
+      if (at < other.data.size()) other.data.erase(other.data.begin() + long(at));
+      other.data.insert(other.data.begin() + long(at), value.begin(), value.end());
+    }
+    if (other.check()) look({"", {}, {other}});
+
+    std::string reply = sound;
+    size_t at = size_t(chance.range(0, int(reply.size())));
+    reply.replace(at, size_t(chance.range(0, 9)), chance.pick(values));
+    if (auto all = readReply<FileCacheRecordDataMatchCM>(reply)) look(*all);
   }
+}
+TEST_F(MatchRecord, APlayerWithTooMuchOfEverythingIsCutToSize) {
+  std::vector<DataTankInfor> tanks;
+  for (int i = 0; i < 255; ++i) tanks.push_back({PlayerTank::all()[size_t(i) % 21].rewardType, INT32_MAX, -1, true});
+  DataUserInfor giant = user("giant", tanks);
+  giant.eloCommander = INT32_MAX;
+  ASSERT_TRUE(giant.check());
+  EXPECT_EQ(giant.tanks->size(), 21u);
+  EXPECT_EQ(std::ranges::count(*giant.tanks, true, &DataTankInfor::usedModeCommander), 5);
+  EXPECT_LT(DataManager::GetAddEloCM(2000, giant.eloCommander), 1000);
 }
 TEST_F(MatchRecord, TheNewestAreKept) {
   FileCacheRecordDataMatchCM all;

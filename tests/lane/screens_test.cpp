@@ -1,5 +1,6 @@
 // What the player sees of a lane battle, and what his finger does there.
 #include "battle/presentation/camera_controller.h"
+#include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/stage/camera.h"
 #include "engine/ui/button.h"
@@ -41,6 +42,19 @@ TEST_F(LaneScreens, AFingerMovesTheViewToTheEndsOfTheLaneButNotFromACard) {
   EXPECT_NEAR(drag({960, 150}, {300, 600}), kMiddle, kEnough);
   EXPECT_NEAR(drag({960, 600}, {100, 600}), kMiddle + kFree, kEnough);
   EXPECT_NEAR(drag({960, 600}, {1900, 600}), kMiddle - kFree, kEnough);
+}
+
+TEST_F(LaneScreens, AMatchThatIsLeftByClosingTheGameIsLostOnce) {
+  Robot::act("match");
+  live(60);
+  world().clear();
+  auto loading = loadScene("Scenes/Game");
+  while (!loading->done) live();
+  for (int i = 0; i < 2; ++i) {
+    screens().ShowUI(UIName::MODE_COMMANDER, 0), live(5);
+    EXPECT_EQ(int(DataManager::loseStreakCM), 1);
+    screens().HideUI(UIName::MODE_COMMANDER), live(5);
+  }
 }
 
 TEST_F(LaneScreens, ACardShowsRankAndEvolutionAlsoWhenItIsUsedAgain) {

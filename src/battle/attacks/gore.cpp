@@ -1,4 +1,5 @@
 // A horn. What it touches is hurt and thrown back; the attack adds only what is seen and heard of the thrust.
+#include "battle/attacks/aid.h"
 #include "battle/attacks/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/time.h"
@@ -17,7 +18,7 @@ class Gore : public Component {
     constexpr float kOneBlow = 1, kPush = 100;  // thrown back, a tank may touch it again before the thrust is over
     auto* target = other.object->getInParents<CanTakeDamage>();
     if (!layerTarget.has(other.object->layer) || !target || !target->CheckCanTakeDamage(object->layer)) return;
-    if (baseTank->isDeath || gameTime() - lastHit < kOneBlow) return;
+    if (baseTank->isDeath || secondsSince(lastHit) < kOneBlow) return;
     lastHit = gameTime();
     target->TakeDamage(int(damageRate * baseTank->damage), {0, 0}, kPush);
   }

@@ -122,8 +122,9 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
 Routine ItemManager::MoveItem(Ref<Object> item, GiftData gift) {
   constexpr float kArrived = 0.5f, kSlowest = 8;
   co_await seconds(0.15f);
+  if (!item) co_return;  // another battle has begun, and its chance is its own
   float speed = movementSpeed, heading = playRandom().range(90.0f, 200.0f);
-  if (item) scaleTo(*item, 0.6f, durationMove).ease(Ease::OutBack);
+  scaleTo(*item, 0.6f, durationMove).ease(Ease::OutBack);
   while (item && gameplayUI) {
     vec2 way = gameplayUI->counterPlace(gift.rewardType) - item->position();
     if (glm::length(way) < std::max(kArrived, speed * kStepTime)) break;
