@@ -28,8 +28,7 @@ static void keep(Database& db, const DataUserInfor& record) {
   db.run("INSERT OR REPLACE INTO player VALUES (?, ?)", record.userId, MasterHelper::JsonSerializeObject(record));
 }
 
-// --- two players from elsewhere, whose accounts can be signed in to here
-// ------------------------------------------------------------------
+// --- two players from elsewhere, whose accounts can be signed in to here -----------------------------------------------------------------
 static DataUserInfor madeUp(const std::string& account, const std::string& name, int level, int tankLevel, int gold, int gems) {
   DataUserInfor user = DataUserInfor();
   user.googleId = account;

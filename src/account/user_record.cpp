@@ -1,13 +1,12 @@
 #include "account/user_record.h"
 
+#include "account/own_record.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
-#include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/records.h"
 #include "engine/core/json.h"
 #include "sdk/game_helper.h"
-#include "server/base_api.h"
 #include "server/reply.h"
 
 namespace {
@@ -25,16 +24,8 @@ static constexpr const char* kVersion = "8";
 
 // --- the player's own --------------------------------------------------------------------------------------------------------------------
 DataUserInfor DataUserInfor::ofPlayer() {
-  DataUserInfor me;
-  me.fbId = DataManager::FacebookId;
-  me.gameCenterId = DataManager::GameCenterId;
-  me.googleId = DataManager::GoogleId;
-  me.userId = GameRes::PlayerId();
-  me.name = GameRes::PlayerName();
-  me.country = BaseApi::country();
+  auto me = recordOfPlayer<DataUserInfor>();
   me.level = GameRes::GetLevel(Level_type::Normal);
-  me.avaId = DataManager::AvatarID();
-  me.frameId = DataManager::FrameId();
   me.sumStar = MilitaryRankSO::starTotal ? MilitaryRankSO::starTotal() : 0;
   me.eloCommander = DataManager::eloRankCommander;
   me.verApp = kVersion;

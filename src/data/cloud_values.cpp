@@ -55,8 +55,7 @@ static const CloudKeys others{"game_res_lv_cm",         "game_res_lv_survival", 
                               "game_res_lv_bossguild",  "game_res_lv_bossmod",     "game_res_spinticket_slotmachine",
                               "idx_boss_maze_of_death", "tutorial_spin_smc",       "*_Skin_Selected",
                               "*_count_ads_views",      "remove_ads_interval_owed"};
-// --- those whose default or kind is a matter of its own
-// -----------------------------------------------------------------------------------
+// --- those whose default or kind is a matter of its own ----------------------------------------------------------------------------------
 static const CloudValue odd[] = {
     {"CountX4WinInDay", 1, [] { return Json(int(D::CountX4WinInDay())); },
      [](const Json& all) { D::CountX4WinInDay() = number(all, "CountX4WinInDay", D::CountX4WinInDay()); }},

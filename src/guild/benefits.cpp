@@ -1,6 +1,7 @@
 #include "guild/benefits.h"
 
 #include "data/data_manager.h"
+#include "events/event_data.h"
 #include "guild/guild_manager.h"
 
 static bool canPay(const Gifts& price) {
@@ -37,13 +38,7 @@ Gifts guildTech::spent() {
   Gifts all;
   for (const DataGroupGuildTech& line : guildTables().tech)
     for (int i = 0; i < level(line.type); ++i)
-      for (const GiftData& cost : line.data[size_t(i)].requireResource) {
-        auto same = std::ranges::find(all, cost.rewardType, &GiftData::rewardType);
-        if (same == all.end())
-          all.push_back(cost);
-        else
-          same->amount += cost.amount;
-      }
+      for (const GiftData& cost : line.data[size_t(i)].requireResource) addGift(all, cost);
   return all;
 }
 guildTech::Answer guildTech::reset(bool free) {
@@ -61,6 +56,18 @@ guildTech::Answer guildTech::reset(bool free) {
   DataManager::ReceiveGift(true, false, kTech, {}, back);
   return Answer::done;
 }
+
+static float brings(EGuildTechType type) { return guildTech::amount(type, guildTech::level(type)); }
+[[maybe_unused]] static const bool hung = [] {
+  DataManager::guildStats = [](float value, GuildBonus type) {
+    using enum EGuildTechType;
+    if (DataManager::mode() == GameMode::COMMANDER) return 0.0f;
+    if (type == GuildBonus::Dame) return brings(AddDAME);
+    if (type == GuildBonus::ShieldSeconds) return brings(AddShield);
+    return brings(AddHP) + value * brings(PercentHP) / 100;
+  };
+  return true;
+}();
 
 // --- prayers -----------------------------------------------------------------------------------------------------------------------------
 bool mayPray(const DataGuildPray& prayer, bool byFilm) {

@@ -379,12 +379,6 @@ bool GuildManager::IsUnlockTech(EGuildTechType type) {
   for (const DataGroupGuildTech& line : guildTables().tech) sum += techLevel(line.type);
   return sum >= kEach * int(type);
 }
-float GuildManager::techBonus(EGuildTechType type) {
-  for (const DataGroupGuildTech& line : guildTables().tech)
-    if (line.type == type && !line.data.empty())
-      if (int level = std::min<int>(techLevel(type), int(line.data.size())); level > 0) return line.data[size_t(level) - 1].techAmount;
-  return 0;
-}
 int GuildManager::achievementPoints(ETypeArchievementGuild type) {
   if (type == ETypeArchievementGuild::TotalDameAttackBoss) return damageInTotal;
   if (!InGuild()) return 0;
@@ -414,13 +408,6 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
   return {};
 }
 [[maybe_unused]] static const bool hung = [] {
-  DataManager::guildStats = [](float value, GuildBonus type) {
-    using enum EGuildTechType;
-    if (DataManager::mode() == GameMode::COMMANDER) return 0.0f;
-    if (type == GuildBonus::Dame) return GuildManager::techBonus(AddDAME);
-    if (type == GuildBonus::ShieldSeconds) return GuildManager::techBonus(AddShield);
-    return GuildManager::techBonus(AddHP) + value * GuildManager::techBonus(PercentHP) / 100;
-  };
   cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
     waits = true;
     owesFounding = false;

@@ -60,7 +60,6 @@ class GuildManager {
   // --- tech, prayers, achievements
   static Saved<int> techLevel(EGuildTechType type) { return {"level_guild_tech" + std::to_string(int(type)), 0}; }
   static bool IsUnlockTech(EGuildTechType type);
-  static float techBonus(EGuildTechType type);
   inline static const Saved<int> freeRefreshes{"count_free_refresh_level_guild_tech", 1};
   static Saved<int> prayers(EGuildPrayType type, bool byFilm) {
     return {std::string("count_pray_") + (byFilm ? "ads" : "") + std::to_string(int(type)), 0};

@@ -1,5 +1,4 @@
 // The server's answers about guilds. Twenty are always there, whose members play on, and others look for a guild: also for the player's.
-
 #include "account/stored_users.h"
 #include "data/data_manager.h"
 #include "data/records.h"
@@ -136,7 +135,7 @@ static void found(Database& db, int64_t now) {
   db.run("INSERT INTO lived VALUES (?)", now);
 }
 
-// Whoever made up plays in a guild with players looks after them: he takes them in and promotes them, but throws nobody out.
+// A made-up leader looks after the players in his guild: he takes them in and promotes them, but throws nobody out.
 static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& seats, int64_t now) {
   constexpr int kElder = 300, kColeader = 1500;  // points that earn the role
   auto boss = std::ranges::find_if(seats, [](const Seat& one) { return one.madeUp() && Role(one.role) >= Role::Coleader; });

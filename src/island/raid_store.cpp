@@ -35,7 +35,6 @@ void RaidStore::save(DataUser user) {
   db.run("INSERT INTO player (id, stars, made, record) VALUES (?1, ?2, 0, ?3) ON CONFLICT (id) DO UPDATE SET stars = ?2, record = ?3",
          user.userId, user.sumStar, record);
 }
-// Once a week: the game that was attacked counts no more, and would have to read them all.
 void RaidStore::move(const std::string& from, const std::string& to) {
   std::vector<DataUser> known = read("SELECT record FROM player WHERE id = ?", from);
   db.together([&] {
@@ -47,6 +46,7 @@ void RaidStore::move(const std::string& from, const std::string& to) {
     db.run("UPDATE attack SET attacker = ?1 WHERE attacker = ?2", to, from);
   });
 }
+// Once a week: the game that was attacked counts no more, and would have to read them all.
 void RaidStore::attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time) {
   db.run("DELETE FROM attack WHERE target = ? AND time <= ?", target, time - 7 * kDay);
   db.run("INSERT INTO attack SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM attack WHERE target = ?1 AND attacker = ?2)", target,

@@ -1,10 +1,10 @@
 #include "island/records.h"
 
+#include "account/own_record.h"
 #include "data/records.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "island/mg_pvp.h"
-#include "server/base_api.h"
 #include "server/reply.h"
 
 RECORD(DataUser, status, verApp, rank, statusAttack, timeAttack, fbId, gameCenterId, googleId, userId, name, country, level, avaId, frameId,
@@ -39,15 +39,7 @@ std::vector<DataUser> DataUser::in(const char* file) {
 
 DataUser DataUser::GetMyData() {
   const Tank& tank = PlayerTank::GetCurrentTank();
-  DataUser me;
-  me.fbId = DataManager::FacebookId;
-  me.gameCenterId = DataManager::GameCenterId;
-  me.googleId = DataManager::GoogleId;
-  me.userId = GameRes::PlayerId();
-  me.name = GameRes::PlayerName();
-  me.country = BaseApi::country();
-  me.avaId = DataManager::AvatarID();
-  me.frameId = DataManager::FrameId();
+  auto me = recordOfPlayer<DataUser>();
   me.sumStar = MGPvP::StarAmount;
   me.idIsland = MGPvP::IslandId;
   me.progressIsland = MGPvP::IslandProgress;

@@ -5,6 +5,7 @@
 #include "base/lists.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "data/records.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "home/new_day.h"
@@ -97,8 +98,7 @@ static T load(const char* file) {
 }
 
 bool DataMG_ModeCommander::IsUnlockModeCommander() {
-  constexpr int kFrom = 12;
-  return GameRes::GetLevel(Level_type::Normal) >= kFrom && DataManager::IsLogin();
+  return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(UnlockFeature::Commander) && DataManager::IsLogin();
 }
 
 // --- the opponent ------------------------------------------------------------------------------------------------------------------------

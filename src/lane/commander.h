@@ -23,7 +23,7 @@ struct DataItemShopCMInDay {
 
 class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
  public:
-  static bool IsUnlockModeCommander();  // from level 12 on, for whoever has an account
+  static bool IsUnlockModeCommander();  // from a campaign level on, for whoever has an account
 
   // --- the opponent
   enum class ERequestState { NOT_REQUEST, WAITING, ERROR, SUCCESS } requestState{};

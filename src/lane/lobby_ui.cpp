@@ -22,6 +22,7 @@
 #include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/loading_panel.h"
+#include "ui/medal.h"
 #include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
@@ -207,12 +208,8 @@ void UIModeCommander::updateRank() {
   if (place > kAbove && place <= int(all->size())) uiRank->jumpTo(place - 1 - kAbove);
 }
 void UIModeCommander::rankRow(Object& cell, const DataUserInfor& player, int place) {
-  static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
-  bool first = place <= int(std::size(medals));
-  cell.child("Medal")->setActive(first);
-  if (first) cell.child("Medal")->get<Image>()->picture = Picture::named(medals[place - 1]);
   auto write = [&](const char* name, const std::string& text) { cell.child(name)->get<Label>()->text = text; };
-  write("Place", first ? "" : std::to_string(place));
+  write("Place", showMedal(cell, place) ? "" : std::to_string(place));
   write("Name", player.name);
   write("Power", shortNumber(DataUserInfor::GetPower(player)));
   write("Rating", std::to_string(player.eloCommander));

@@ -15,6 +15,7 @@
 #include "menus/guild/guild_card.h"
 #include "sound/audio_manager.h"
 #include "ui/loading_panel.h"
+#include "ui/medal.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/toast.h"
@@ -129,16 +130,12 @@ void UIGuildRankDameBoss::Show() {
   });
 }
 void UIGuildRankDameBoss::RefreshUI() {
-  static constexpr const char* kMedals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
   list->fill = [](Object& row, int i) {
     const std::vector<GuildData>& all = GuildManager::rankByDameAttackBoss();
     if (i >= int(all.size())) return;
     const GuildData& guild = all[size_t(i)];
     showRow(row, guild);
-    bool medal = i < int(std::size(kMedals));
-    row.child("Medal")->setActive(medal);
-    if (medal) row.child("Medal")->get<Image>()->picture = Picture::named(kMedals[i]);
-    row.child("Place")->get<Label>()->text = medal ? "" : std::to_string(i + 1);
+    row.child("Place")->get<Label>()->text = showMedal(row, i + 1) ? "" : std::to_string(i + 1);
     row.child("Mine")->setActive(guild.id == GuildManager::GuildId.get());
     row.child("Damage")->get<Label>()->text = shortNumber(guild.dameAttackBoss);
   };

@@ -10,6 +10,7 @@
 #include "sdk/country_codes.h"
 #include "server/reply.h"
 #include "ui/loading_panel.h"
+#include "ui/medal.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(Leaderboard, Component, rankScrollView, user, notConnect)
@@ -49,11 +50,7 @@ static std::string shortName(std::string name) {
   return name + "...";
 }
 void fillRankRow(Object& row, int place, const std::string& country, const std::string& player, Picture icon, int score) {
-  static const char* const medals[] = {"Icons/trophy", "Icons/trophy-silver", "Icons/trophy-bronze"};
-  bool first = place >= 1 && place <= int(std::size(medals));
-  Image& medal = *row.child("Medal")->get<Image>();
-  medal.object->setActive(first);
-  if (first) medal.picture = Picture::named(medals[place - 1]);
+  bool first = showMedal(row, place);
   row.child("Place")->get<Label>()->text = placeText(place);
   row.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(country, "us");
   Label& name = *row.child("Name")->get<Label>();
