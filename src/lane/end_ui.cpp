@@ -82,7 +82,7 @@ void UIEndModeCommander::show(const LaneOutcome& outcome) {
   UIExtention::SetText(txtTitle.get(), isWin ? "Victory" : "defeat");
   UIExtention::SetText(notiLose.get(), isWin ? "key_title_des_endcm_win" : "strengthen");
   UIExtention::SetText(txtStreak.get(), isWin ? "win_streak_x" : "lose_streak_x", {std::to_string(outcome.streak)});
-  ribbon->color = isWin ? Color() : Color::hex(0x8f9ab5);
+  ribbon->color = isWin ? Color() : Color::hex(0xd0708a);
   rays->color = Color::hex(isWin ? 0xffd98a : 0x8088a0, isWin ? 0.22f : 0.1f);
   txtStreak->color = txtResultValue->color = tone;
   txtResultValue->text = (isWin ? "+" : "") + std::to_string(outcome.eloChange);

@@ -48,6 +48,12 @@ static Database matches() {
   return storedPlayers("lane-server.db",
                        "CREATE TABLE shield (id TEXT PRIMARY KEY, until INT); CREATE TABLE attack (target TEXT, time INT, record TEXT)");
 }
+[[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](auto& from, auto& to) {
+  Database db = matches();
+  db.run("UPDATE OR REPLACE shield SET id = ? WHERE id = ?", to, from);
+  db.run("UPDATE attack SET target = ? WHERE target = ?", to, from);
+}),
+                                            true);
 static int64_t shieldOf(Database& db, const std::string& id) {
   int64_t until = 0;
   db.rows(
@@ -174,6 +180,7 @@ static const ServerAnswer answers[] = {
     Database db = matches();
     for (int i = 0, count = std::stoi(words.at(1)); i < count; ++i) {
       DataUserInfor me = DataUserInfor::ofPlayer(), victim = opponent(db, kPlayers / 2 + i), attacker = opponent(db, kPlayers / 2 - 1 - i);
+      for (DataUserInfor* user : {&victim, &attacker}) user->Init();
       int64_t time = clocks().utc - 3'725'000 * int64_t(i + 1);
       DataMG_ModeCommander::Instance()->EndRecord(
           {.data = {}, .timeStartGame = time + 1, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {me, victim}});

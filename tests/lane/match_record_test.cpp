@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "lane/day_attacks.h"
 #include "server/reply.h"
+#include "server/standin/standin.h"
 #include "tests/data/player_fixture.h"
 
 class MatchRecord : public PlayerTest {
@@ -122,6 +123,19 @@ TEST_F(MatchRecord, TheNewestAreKept) {
   clocks().utc = 604'800'000 + 18;
   all.UpdateCache(604'800'000);
   EXPECT_EQ(all.record[0].timeStartGame, 19);
+}
+TEST_F(MatchRecord, AttacksFollowAPlayerWhoGoesOnUnderAnotherId) {
+  RecordDataMatchCM attack = match(clocks().utc);
+  std::string body(attack.data.begin(), attack.data.end());
+  auto attacksOn = [](const char* id) {
+    auto log = readReply<FileCacheRecordDataMatchCM>(StandIn::answer({"/api/tank/battlelogCM", {{"userid", id}}, ""}).body);
+    return log ? log->record.size() : 0;
+  };
+  EXPECT_EQ(StandIn::answer({"/api/tank/recordCM", {{"userid", "b"}, {"sender", "a"}}, body}).body, "1");
+  EXPECT_EQ(attacksOn("b"), 1u);
+  onPlayerMoved("b", "moved");
+  EXPECT_EQ(attacksOn("b"), 0u);
+  EXPECT_EQ(attacksOn("moved"), 1u);
 }
 TEST_F(MatchRecord, EachDaysAttackOnThePlayerIsSound) {
   for (int64_t day = 20'000; day < 20'012; ++day) {
