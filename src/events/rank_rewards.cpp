@@ -4,17 +4,17 @@
 #include "engine/ui/lists.h"
 #include "ui/reward_list.h"
 
-COMPONENT(RewardScrollViewCM, Component)
+COMPONENT(RewardScrollViewCM, Component, places)
 
 void RewardScrollViewCM::Initialized(const std::vector<EventRankGift>& tiers) {
   RecycleList& list = *get<RecycleList>();
-  list.fill = [tiers](Object& row, int i) {
+  list.fill = [this, tiers](Object& row, int i) {
     const EventRankGift& tier = tiers.at(size_t(i));
     int first = i == 0 ? 1 : tiers[size_t(i) - 1].require + 1;
-    std::string places = std::to_string(first);
-    if (first < tier.require) (places += " - ") += std::to_string(tier.require);
-    row.child("Trophy")->setActive(i == 0);
-    row.child("Places")->get<Label>()->text = places;
+    std::string text = std::to_string(first);
+    if (first < tier.require) (text += " - ") += std::to_string(tier.require);
+    row.child("Trophy")->setActive(places && i == 0);
+    row.child("Places")->get<Label>()->text = places ? text : "";
     row.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(tier.gifts), false);
   };
   list.show(int(tiers.size()));

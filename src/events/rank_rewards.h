@@ -5,5 +5,7 @@
 
 class RewardScrollViewCM : public Component {
  public:
+  bool places = true;  // no: everybody gets the same
+
   void Initialized(const std::vector<EventRankGift>& tiers);
 };

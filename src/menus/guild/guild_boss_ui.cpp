@@ -178,6 +178,7 @@ void UIEndGuildBoss::SetUp() {
   next->click.listen(*this, [this] {
     GameManager::Instance()->BackMenu(true);
     UIManager::Instance()->Open(UIName::GUILD, 0, 1);
+    UIGuild::showBoss();
     Hide();
   });
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "menus/guild/member_row.h"
+#include "sdk/game_res.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -42,6 +43,20 @@ void showRow(Object& row, const GuildData& guild) {
   button.click.listen(*row.get<Button>(), [guild] { showGuild(guild); });
 }
 
+void showJoin(Button& button, const GuildData& guild) {
+  EGuildVerification mode{guild.verificationType};
+  bool closed = mode == EGuildVerification::UnableToJoin, full = int(guild.members.size()) >= guild.maxMember;
+  bool early = GameRes::GetLevel(Level_type::Normal) < guild.rqMinLevel;
+  button.object->setActive(!GuildManager::InGuild());
+  button.interactable = !closed && !full && !early;
+  const char* key = closed                                           ? "guild_closed"
+                    : full                                           ? "guild_full"
+                    : early                                          ? "Level_x"
+                    : mode == EGuildVerification::VerificationNeeded ? "guild_ask"
+                                                                     : "guild_join";
+  UIExtention::SetText(button.object->child("Text")->get<Label>(), key, {std::to_string(guild.rqMinLevel)});
+}
+
 // --- a guild as others see it ------------------------------------------------------------------------------------------------------------
 class UIGuildInfor : public UIBase {
  public:
@@ -67,7 +82,7 @@ void UIGuildInfor::fill(const GuildData& guild) {
   m_data.members = ownLast(m_data.members);
   showCard(*card, m_data);
   UIExtention::SetValue(txtGuildDesContent.get(), m_data.description);
-  btnJoinGuild->object->setActive(!GuildManager::InGuild());
+  showJoin(*btnJoinGuild, m_data);
   scrollUserInfor->fill = [this](Object& row, int i) { showMember(row, m_data.members.at(size_t(i)), &m_data); };
   scrollUserInfor->show(int(m_data.members.size()));
 }

@@ -148,7 +148,7 @@ void UICreateGuild::send(const GuildData& edited) {
 }
 void UIGuildSetting::send(const GuildData& edited) {
   askGuild([edited](GuildManager::Done done) { GuildManager::PostGuildInfor(edited, std::move(done)); },
-           [] { UIManager::Instance()->uiToast->GetNoti("key_noti_save_login"); });
+           [] { UIManager::Instance()->uiToast->GetNoti("guild_saved"); });
 }
 
 // --- the notice --------------------------------------------------------------------------------------------------------------------------

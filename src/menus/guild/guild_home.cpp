@@ -61,5 +61,6 @@ void UIGuildSceneInfor::RefreshUI() {
     UIExtention::SetValue(txtNotiContent.get(), guild.noti);
   btnSetting->object->setActive(role == EPermissionGuild::Leader);
   btnRecruitment->object->setActive(role >= EPermissionGuild::Coleader);
+  btnNoti->object->setActive(role >= EPermissionGuild::Coleader);
   asking->setActive(someoneAsks());
 }

@@ -78,8 +78,10 @@ void UIGuildList::turnPage() {
   scrollGuildInfor->fill = [this](Object& row, int i) {
     const GuildData& guild = all.at(shown + size_t(i));
     showRow(row, guild);
-    Button& join = *row.child("Join")->get<Button>();
-    join.object->setActive(!GuildManager::InGuild());
+    Object* button = row.child("Join");
+    if (!button) return;  // members only look
+    Button& join = *button->get<Button>();
+    showJoin(join, guild);
     join.click.clear();
     join.click.listen(join, [id = guild.id] { joinGuild(id); });
   };

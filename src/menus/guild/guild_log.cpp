@@ -4,13 +4,14 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "menus/guild/guild_panel.h"
+#include "menus/guild/member_row.h"
 
 class UIGuildHistory : public GuildPanel {
  public:
   Ref<RecycleList> scrollGuildLog;
 
   void Show() override;
-  void RefreshUI() override { Show(); }
+  void RefreshUI() override;
 
  private:
   std::vector<DataGuildLog> lines;
@@ -34,4 +35,9 @@ void UIGuildHistory::Show() {
   lines = GuildManager::myGuildData().guildLog;
   scrollGuildLog->fill = [this](Object& row, int i) { show(row, lines.at(size_t(i))); };
   scrollGuildLog->show(int(lines.size()));
+  if (!lines.empty()) scrollGuildLog->jumpTo(int(lines.size()) - 1);  // the latest
+}
+void UIGuildHistory::RefreshUI() {
+  lines = GuildManager::myGuildData().guildLog;
+  showAgain(*scrollGuildLog, int(lines.size()));
 }

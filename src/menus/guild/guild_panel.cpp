@@ -51,6 +51,11 @@ GuildPanel& UIGuild::open(std::string_view panel) {
 void UIGuild::reshow() {
   if (UIGuild* screen = shown()) screen->Show();
 }
+void UIGuild::showBoss() {
+  constexpr int kBoss = 1;
+  UIGuild* screen = shown();
+  if (screen && GuildManager::InGuild()) screen->uiGuildSceneInfor->child("Right/Tabs")->get<Tabs>()->select(kBoss);
+}
 void UIGuild::refresh() {
   if (UIGuild* screen = shown()) screen->RefreshUI();
 }

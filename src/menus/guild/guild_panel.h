@@ -31,6 +31,7 @@ class UIGuild : public UIBase {
 
   static GuildPanel& open(std::string_view panel);  // of the popups
   static void reshow();                             // after the player has come or gone
+  static void showBoss();                           // where a fight began
   static void refresh();                            // the card, the open tab and popup
 };
 

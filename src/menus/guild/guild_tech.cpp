@@ -17,7 +17,7 @@ class UIGuildTech : public GuildPanel {
  public:
   std::vector<Ref<Object>> listTech;  // by type
   Ref<Image> icon;
-  Ref<Label> txtDes, txtShortDes, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh;
+  Ref<Label> txtDes, txtShortDes, txtLocked, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh;
   Ref<RewardListUI> listResourceRequire;
   Ref<Button> btnUpgrade, btnRefresh, btnRefreshFree;
 
@@ -33,8 +33,10 @@ class UIGuildTech : public GuildPanel {
 
   EGuildTechType chosen = EGuildTechType::AddHP;
 };
-COMPONENT(UIGuildTech, GuildPanel, listTech, icon, txtDes, txtShortDes, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh,
+COMPONENT(UIGuildTech, GuildPanel, listTech, icon, txtDes, txtShortDes, txtLocked, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh,
           listResourceRequire, btnUpgrade, btnRefresh, btnRefreshFree)
+
+static constexpr const char *kLocked = "previous_guild_tech_reach_least_level_x", *kLevelsBefore = "10";
 
 static void say(const char* key, const char* value = "") { UIManager::Instance()->uiToast->GetNoti(key, value); }
 
@@ -85,6 +87,8 @@ void UIGuildTech::RefreshUI() {
   icon->picture = listTech.at(size_t(chosen))->child("Icon")->get<Image>()->picture;
   UIExtention::SetText(txtDes.get(), line.keyDes);
   txtShortDes->text = line.shortDes;
+  txtLocked->object->setActive(!GuildManager::IsUnlockTech(chosen));
+  UIExtention::SetText(txtLocked.get(), kLocked, {kLevelsBefore});
   UIExtention::SetText(txtUpgrade.get(), next > level ? "Upgrade" : "Max_level");
   showPrice(*listResourceRequire, guildTech::price(chosen));
   txtValue1->text = valueText(chosen, level);
@@ -100,7 +104,7 @@ void UIGuildTech::upgrade() {
   using enum guildTech::Answer;
   switch (guildTech::upgrade(chosen)) {
     case locked:
-      return say("previous_guild_tech_reach_least_level_x", "10");
+      return say(kLocked, kLevelsBefore);
     case highest:
       return say("tech_max");
     case tooDear:
