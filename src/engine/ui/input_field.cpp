@@ -62,8 +62,9 @@ void InputField::type(const std::string& input) {
 void InputField::clicked(const Touch& touch) {
   edit();
   if (!typed || text.empty()) return;
-  float x = typed->object->toLocal(touch.at).x;
-  auto away = [&](size_t place) { return std::abs(caretPlace(place) - x); };
+  constexpr float kLineFirst = 100;  // the nearest place in the tapped line, not the nearest of all
+  vec2 tapped = typed->object->toLocal(touch.at);
+  auto away = [&](size_t place) { return glm::length((caretPlace(place) - tapped) * vec2(1, kLineFirst)); };
   at = 0;
   for (size_t place = 0; place < text.size();) {
     place = letterAfter(text, place);
@@ -89,17 +90,20 @@ void InputField::onFrame(float) {
   show();
 }
 
-float InputField::caretPlace(size_t place) const {
+vec2 InputField::caretPlace(size_t place) const {
   const TextBlock& block = typed->block();
   const TextBlock::Glyph* near = nullptr;  // the one that the place lies in, or the last one before it
   for (const TextBlock::Glyph& glyph : block.glyphs)
     if (glyph.from <= int(place) && (!near || glyph.from > near->from)) near = &glyph;
-  float left = typed->corner().x;
-  if (text.empty() || !near) return left;
+  vec2 corner = typed->corner();
+  if (text.empty() || !near) return {corner.x, 0};
+  auto above = std::ranges::count_if(
+      block.lines, [at = int(near - block.glyphs.data())](const TextBlock::Line& line) { return line.first + line.count <= at; });
+  float y = corner.y - block.size.y * (float(above) + 0.5f) / float(block.lines.size());
   // Joined letters are one glyph: there it's a guess.
   auto lettersTo = [&](size_t end) { return float(letterCount(std::string_view(text).substr(near->from, end - near->from))); };
   float share = lettersTo(std::min(int(place), near->to)) / std::max(1.0f, lettersTo(near->to));
-  return left + near->at.x + near->advance * (near->leftwards ? 1 - share : share);
+  return {corner.x + near->at.x + near->advance * (near->leftwards ? 1 - share : share), y};
 }
 void InputField::show() {
   at = std::min(at, text.size());
@@ -111,5 +115,5 @@ void InputField::show() {
   Rect& rect = rectOf(*caret);
   rect.anchors = {};
   rect.pivot = vec2(0, 0.5f);
-  rect.at.x = caretPlace(at);
+  rect.at = caretPlace(at);
 }

@@ -1,4 +1,4 @@
-// A line of text that the player types.
+// A line of text that the player types. It breaks where the label wraps it.
 #pragma once
 #include "engine/ui/pointing.h"
 
@@ -27,7 +27,7 @@ class InputField final : public Component, public PointerTaker {
  private:
   void type(const std::string& letters);
   void show();
-  float caretPlace(size_t place) const;
+  vec2 caretPlace(size_t place) const;
   size_t at = 0;  // the caret, in bytes
   double moved = 0;
 };

@@ -439,14 +439,20 @@ TEST_F(UiTest, TheCaretGoesWhereTheLineIsTapped) {
     const char* text;
     float x;  // as a share of the line, from the left
     const char* result;
+    float y = 0;  // as a share of the block, from its middle
   };
-  for (const Case& c :
-       {Case{"abcd", 0, "|abcd"}, {"abcd", 0.5f, "ab|cd"}, {"abcd", 1, "abcd|"}, {"אב גד", 0, "אב גד|"}, {"אב גד", 1, "|אב גד"}}) {
+  for (const Case& c : {Case{"abcd", 0, "|abcd"},
+                        {"abcd", 0.5f, "ab|cd"},
+                        {"abcd", 1, "abcd|"},
+                        {"אב גד", 0, "אב גד|"},
+                        {"אב גד", 1, "|אב גד"},
+                        {"ab\ncd", 0, "ab\n|cd", -0.25f},
+                        {"ab\ncd", 1, "ab|\ncd", 0.25f}}) {
     Object& object = build(R"({ "Rect": { "size": [300, 80] }, "Image": {}, "InputField": {},
       "children": [ { "name": "Typed", "Rect": { "size": [280, 60] }, "Label": { "align": "left" } } ] })");
     object.get<InputField>()->set(c.text);
     frame();
-    tap({-140 + c.x * object.child("Typed")->get<Label>()->block().size.x, 0});
+    tap(vec2(-140, 0) + vec2(c.x, c.y) * object.child("Typed")->get<Label>()->block().size);
     input().typed = "|";
     frame();
     EXPECT_EQ(object.get<InputField>()->text, c.result);
