@@ -35,8 +35,17 @@ GuildCall<GuildData>& guildCall() { return GuildCall<GuildData>::Instance(); }
 constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cache_list_guild_data.ttcvd",
                      *kNames = "list_short_guild_data.asd", *kRank = "guild_rank_by_dame_attack_boss.lldt";
 const Saved<int>& role = ownGuild::role;
-const Saved<int> unsentPoints{"temp_point_level_guild_claim", 0}, unsentDamage{"temp_dame_attack_guild_boss", 0},
-    damageInTotal{"point_archievement_guild2", 0};
+const Saved<int> damageInTotal{"point_archievement_guild2", 0};
+// What the server hasn't counted yet. A part whose answer got lost may be counted already: it goes again as it was, under its number.
+struct Unsent {
+  std::string name, key;
+  Saved<int> all{key, 0}, part{key + "_sent", 0};
+  Saved<int64_t> number{key + "_number", 0};
+
+  void drop() const { all = 0, part = 0; }
+};
+const Unsent unsentPoints{"pointActivityInGuild", "temp_point_level_guild_claim"},
+    unsentDamage{"dameAttackBoss", "temp_dame_attack_guild_boss"};
 // Set before he asks: the game may end before an answer comes, and a guild that he founded is paid for when he learns of it.
 const Saved<bool> waits{"can_wait_accept_join_guild", false}, owesFounding{"owes_founding_guild", false};
 const Saved<int64_t> lastGuild{"last_time_get_guild", 0}, lastList{"last_time_get_list_guild", 0};
@@ -98,7 +107,7 @@ static void join(const GuildData& guild) {
     DataManager::AddGem(-std::min(guildTables().priceCreateGuild, DataManager::GetGem()), 0, "create_guild", true);
   waits = owesFounding = false;
   askedToJoin.clear();
-  unsentPoints = unsentDamage = 0;
+  unsentPoints.drop(), unsentDamage.drop();
   GuildManager::onMembership();
 }
 using Guilds = std::vector<GuildData>;
@@ -121,7 +130,7 @@ static void leave() {
   keep();
   GuildManager::GuildId = std::string();
   role = int(EPermissionGuild::None);
-  unsentPoints = unsentDamage = 0;
+  unsentPoints.drop(), unsentDamage.drop();
   isFounder = false;
   GuildManager::onMembership();
 }
@@ -338,19 +347,22 @@ void GuildManager::requestRank(std::function<void()> done) {
 }
 
 // --- points and damage -------------------------------------------------------------------------------------------------------------------
-// One at a time of each kind: what is on its way would be counted twice.
-static void post(const char* name, const Saved<int>& unsent, std::function<void(const GuildData&)> taken) {
-  static std::set<std::string_view> underWay;
-  int all = unsent;
-  if (all <= 0 || !underWay.insert(name).second) return;
-  guildCall().ask("updateuseringuild", {here()[0], {name, std::to_string(all)}},
-                  ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
-                    underWay.erase(name);
+static void post(const Unsent& unsent, std::function<void(const GuildData&)> taken) {
+  static std::set<const Unsent*> underWay;
+  if (unsent.all <= 0 || !underWay.insert(&unsent).second) return;
+  if (unsent.part == 0) {
+    unsent.part = unsent.all;
+    unsent.number = std::max(clocks().utc, unsent.number + 1);
+  }
+  Query query{here()[0], {unsent.name, std::to_string(unsent.part)}, {"number", std::to_string(unsent.number)}};
+  guildCall().ask("updateuseringuild", query, ofThisGuild<GuildData>([&unsent, taken](const std::optional<GuildData>& reply) {
+                    underWay.erase(&unsent);
                     if (!reply || reply->status != 1) return;
-                    unsent = std::max(0, unsent - all);
+                    unsent.all = std::max(0, unsent.all - unsent.part);  // none of it, if it was dropped meanwhile
+                    unsent.part = 0;
                     taken(*reply);
                     keep();
-                    post(name, unsent, taken);  // what came meanwhile
+                    post(unsent, taken);  // what came meanwhile
                   }));
 }
 void GuildManager::PostLevelPoint(int points) {
@@ -358,8 +370,8 @@ void GuildManager::PostLevelPoint(int points) {
   myGuildData();
   mine->levelPoint += points;
   keep();
-  unsentPoints += points;
-  post("pointActivityInGuild", unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+  unsentPoints.all += points;
+  post(unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
 }
 void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   damageInTotal += damage;
@@ -368,8 +380,8 @@ void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   DameAttackGuildBoss += damage;
   mine->dameAttackBoss = int(std::min<int64_t>(int64_t(mine->dameAttackBoss) + damage, INT32_MAX));
   keep();
-  unsentDamage += damage;
-  post("dameAttackBoss", unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
+  unsentDamage.all += damage;
+  post(unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
 }
 
 // --- tech and achievements ---------------------------------------------------------------------------------------------------------------
@@ -411,11 +423,12 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
   cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
     waits = true;
     owesFounding = false;
+    unsentPoints.drop(), unsentDamage.drop();
   });
   newDay::onGuild.listenForever([] {
     GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
     GuildManager::DameAttackGuildBoss = 0;
-    unsentDamage = 0;
+    unsentDamage.drop();
     for (const DataGuildPray& prayer : guildTables().prayers)
       for (bool byFilm : {false, true}) GuildManager::prayers(prayer.type, byFilm) = 0;
     if (const EventData* event = guildEvent(); event && event->isRunning()) bossIndex(*event) += 1;

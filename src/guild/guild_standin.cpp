@@ -348,10 +348,22 @@ static DataUserInfor changeMember(Database& db, GuildData guild, const Seat& sen
   if (step == kPromote) note(guild, "guild_log_promoted", nameOf(user), clocks().utc), keep(db, guild);
   return reply;
 }
+// A game that heard no answer sends the same again, under the same number.
+static bool isCounted(Database& db, const std::string& user, const char* kind, const std::string& number) {
+  if (number.empty()) return false;
+  db.run("CREATE TABLE IF NOT EXISTS counted (user TEXT, kind TEXT, number TEXT, PRIMARY KEY (user, kind))");
+  bool known = false;
+  db.rows(
+      "SELECT 1 FROM counted WHERE user = ? AND kind = ? AND number = ?", [&](Database::Row) { known = true; }, user, std::string(kind),
+      number);
+  db.run("INSERT OR REPLACE INTO counted VALUES (?, ?, ?)", user, std::string(kind), number);
+  return known;
+}
 // What the game sends is held to what one can do, not refused: it would send it for ever.
-static GuildData contribute(Database& db, GuildData guild, const Seat& sender, int points, int damage) {
+static GuildData contribute(Database& db, GuildData guild, const Seat& sender, int points, int damage, const std::string& number) {
   constexpr int kMostPoints = 500, kMostDamage = 200'000'000;
   if (Role(sender.role) == Role::None) return verdict(-1);
+  if (isCounted(db, sender.user, damage ? "damage" : "points", number)) points = damage = 0;
   points = std::clamp(points, 0, kMostPoints);
   damage = std::clamp(damage, 0, kMostDamage);
   db.run("UPDATE seat SET points = points + ?, damage = MIN(damage + ?, 2000000000) WHERE user = ?", int64_t(points), int64_t(damage),
@@ -365,9 +377,12 @@ static GuildData contribute(Database& db, GuildData guild, const Seat& sender, i
 }
 
 // --- the answers -------------------------------------------------------------------------------------------------------------------------
-static int number(const ServerQuestion& asked, const char* key) {
+static std::string text(const ServerQuestion& asked, const char* key) {
   auto found = asked.query.find(key);
-  return found == asked.query.end() ? 0 : int(std::clamp<long long>(std::atoll(found->second.c_str()), INT32_MIN, INT32_MAX));
+  return found == asked.query.end() ? "" : found->second;
+}
+static int number(const ServerQuestion& asked, const char* key) {
+  return int(std::clamp<long long>(std::atoll(text(asked, key).c_str()), INT32_MIN, INT32_MAX));
 }
 namespace {
 struct Asking {  // who, and the guild that he speaks of, if it's his
@@ -440,7 +455,8 @@ static const Answer answers[] = {
        if (!from.guild) return MasterHelper::JsonSerializeObject(verdict(-1));
        return MasterHelper::JsonSerializeObject(
            step > 0 ? answerRequest(db, *from.guild, Role(from.seat.role), asked.query.at("userrequest"), step == 1)
-                    : contribute(db, *from.guild, from.seat, number(asked, "pointActivityInGuild"), number(asked, "dameAttackBoss")));
+                    : contribute(db, *from.guild, from.seat, number(asked, "pointActivityInGuild"), number(asked, "dameAttackBoss"),
+                                 text(asked, "number")));
      }},
     {"/api/tank/updateguild",
      [](Database& db, const ServerQuestion& asked) {

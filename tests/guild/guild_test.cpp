@@ -188,6 +188,24 @@ TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   EXPECT_EQ(info().status, -1);
 }
 
+TEST_F(Guilds, CountOnceWhatWasSentTwice) {
+  GuildManager::RequestJoinGuild("", [](auto) {});
+  frames(5);
+  ASSERT_TRUE(GuildManager::InGuild());
+  StandIn::test = ServerTest::lost;
+  GuildManager::PostLevelPoint(20), GuildManager::PostDameAttackGuildBossInDay(1000);
+  pass(5);
+  GuildManager::PostLevelPoint(3);
+  pass(10);
+  StandIn::test = ServerTest::ok;
+  GuildManager::PostLevelPoint(20), GuildManager::PostDameAttackGuildBossInDay(1000);
+  pass(1);
+  auto all = MasterHelper::JsonDeserialize<GuildData>(ask("guildinfor", {{"userId", GameRes::PlayerId()}}));
+  EXPECT_EQ(all->member(GameRes::PlayerId())->pointActivityInGuild, 43);
+  EXPECT_EQ(all->member(GameRes::PlayerId())->dameAttackBoss, 2000);
+  ask("requestleaveguild", {{"userId", GameRes::PlayerId()}});
+}
+
 TEST_F(Guilds, AreFoundedWholeOrNotAtAll) {
   ask("listguild", {{"guildKey", ""}});
   Database db(files::folder() + "/guild-server.db", "");

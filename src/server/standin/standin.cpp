@@ -9,11 +9,11 @@
 #include "engine/outside/device.h"
 #include "server/http_date.h"
 
-ENUM(ServerTest, ok, refuse, late, silent, nonsense)
+ENUM(ServerTest, ok, refuse, late, silent, lost, nonsense)
 
 [[maybe_unused]] static const bool taught = [] {
   Robot::teach("server", [](const Robot::Words& words) {
-    if (!enumFromName(words.at(1), StandIn::test)) throw std::runtime_error("the server can be ok, refuse, late, silent or nonsense");
+    if (!enumFromName(words.at(1), StandIn::test)) throw std::runtime_error("the server can be ok, refuse, late, silent, lost or nonsense");
   });
   return true;
 }();
@@ -89,7 +89,9 @@ static HttpAnswer answerTo(const ServerQuestion& asked, ServerTest test) {
 
 void StandIn::send(HttpRequest request, std::function<void(const HttpAnswer&)> done) {
   constexpr double kNextFrame = 0.001, kLate = 4;
-  double wait = test == ServerTest::silent ? INFINITY : test == ServerTest::late ? kLate : kNextFrame;
+  bool heard = test != ServerTest::silent && test != ServerTest::lost;
+  double wait = !heard ? INFINITY : test == ServerTest::late ? kLate : kNextFrame;
+  if (test == ServerTest::lost) runOnMain([=] { answerTo(questionOf(request), ServerTest::ok); }, kNextFrame);
   if (wait >= request.timeLimit)
     runOnMain([=] { done(failure(0, "Timeout was reached")); }, request.timeLimit);
   else

@@ -34,7 +34,7 @@ class ServerAnswer {
 // A player goes on under another id: what a feature's stand-in keeps of him moves along.
 inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
 
-enum class ServerTest { ok, refuse, late, silent, nonsense };  // how the server is for the robot
+enum class ServerTest { ok, refuse, late, silent, lost, nonsense };  // how the server is for the robot; lost: it acts, but isn't heard
 
 class StandIn {
  public:
