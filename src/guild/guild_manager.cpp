@@ -422,13 +422,14 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
 [[maybe_unused]] static const bool hung = [] {
   cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
     waits = true;
-    owesFounding = false;
+    owesFounding = isFounder = false;
     unsentPoints.drop(), unsentDamage.drop();
   });
   newDay::onGuild.listenForever([] {
     GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
     GuildManager::DameAttackGuildBoss = 0;
     unsentDamage.drop();
+    lastGuild = 0;  // its damage of the week may begin anew
     for (const DataGuildPray& prayer : guildTables().prayers)
       for (bool byFilm : {false, true}) GuildManager::prayers(prayer.type, byFilm) = 0;
     if (const EventData* event = guildEvent(); event && event->isRunning()) bossIndex(*event) += 1;

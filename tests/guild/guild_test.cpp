@@ -146,6 +146,47 @@ TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   EXPECT_FALSE(GuildManager::InGuild());
 }
 
+// Ada plays on with her account on the other machine, where somebody else had played; then on her own again.
+TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
+  auto signIn = [&](int machine) {
+    become(machine);
+    files::write("signed-in-games", "free");
+    DataManager::GoogleId = "free";
+  };
+  auto takeOver = [&] {
+    return asked<bool>([](auto done) {
+      account::requestSynData(
+          account::Side::theirs, [done](const DataUserInfor& hers) { hers.SynData(), done(true); }, [done] { done(false); });
+    });
+  };
+  signIn(0);
+  arrive(0, "Ada");
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::AnyoneCanJoin));
+  std::string guild = GuildManager::GuildId;
+  arrive(0, "Ada");
+  arrive(1, "Bo");
+  ASSERT_TRUE(found("Others", EGuildVerification::AnyoneCanJoin));
+  for (int machine : {1, 0}) {
+    SCOPED_TRACE(machine);
+    signIn(machine);
+    ASSERT_TRUE(takeOver());
+    EXPECT_EQ(GuildManager::GuildId.get(), guild);
+    refresh();
+    EXPECT_EQ(GuildManager::myGuildData().name, "Rust Buckets");
+    EXPECT_EQ(GuildManager::myGuildData().members.size(), 1u);
+    EXPECT_EQ(GuildManager::PermissionInGuild(), EPermissionGuild::Leader);
+    EXPECT_EQ(step([](auto done) { GuildManager::PostNoti("Here I am", done); }), GuildAnswer::done);
+    become(1 - machine);
+    refresh();
+    EXPECT_FALSE(GuildManager::InGuild()) << "she is there only once";
+    become(machine);
+    ASSERT_TRUE(asked<bool>([](auto done) {
+      account::postDataUser(
+          false, [done] { done(true); }, [done] { done(false); });
+    }));
+  }
+}
+
 TEST_F(OneGuild, NobodySpeaksForWhoIsMadeUp) {
   become(0);
   GameRes::SetPlayerId("commander-0");

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/kit.h"
+#include "home/new_day.h"
 #include "ui/loading_panel.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
@@ -59,6 +60,10 @@ void UIGuild::showBoss() {
 void UIGuild::refresh() {
   if (UIGuild* screen = shown()) screen->RefreshUI();
 }
+[[maybe_unused]] static const bool hung = (newDay::onGuild.listenForever([] {
+  if (shown()) GuildManager::refresh(UIGuild::refresh);
+}),
+                                           true);
 
 // --- asking ------------------------------------------------------------------------------------------------------------------------------
 void tell(GuildAnswer answer) {
