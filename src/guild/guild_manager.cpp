@@ -412,10 +412,15 @@ std::vector<int> GuildManager::GetListBossInday() {
   int count = int(bosses.listBoss.size()), first = std::max(0, int(bossIndex(*event))) % count;
   return {bosses.listBoss.begin() + first, bosses.listBoss.begin() + first + std::min(count - first, std::max(1, bosses.maxBossInDay))};
 }
+static std::vector<EventGiftBase> atStake;  // in this fight: the event may end before it does
+void GuildManager::beginFight() {
+  turnsLeft() -= 1;
+  atStake = guildEvent()->EventGuildBoss->dailyGift;
+}
 Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
   const EventData* event = guildEvent();
-  if (!event || !event->isRunning() || !event->EventGuildBoss) return {};
-  for (const EventGiftBase& tier : event->EventGuildBoss->dailyGift)
+  bool runs = event && event->isRunning() && event->EventGuildBoss;
+  for (const EventGiftBase& tier : runs ? event->EventGuildBoss->dailyGift : atStake)
     if (tier.require >= damage) return giftsOf(tier.gifts);
   return {};
 }

@@ -70,6 +70,7 @@ class GuildManager {
   }
 
   static std::vector<int> GetListBossInday();  // positions in bosses(); none without the guilds' event
+  static void beginFight();                    // takes one of today's turns
   static Gifts GetDailyGiftAttackBoss(int damage);
 };
 

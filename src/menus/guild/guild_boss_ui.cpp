@@ -12,6 +12,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "events/rank_rewards.h"
+#include "home/new_day.h"
 #include "menus/guild/guild_card.h"
 #include "sound/audio_manager.h"
 #include "ui/loading_panel.h"
@@ -105,7 +106,7 @@ void UIGuildBoss::onClickAttack() {
   if (event->status == EEventStatus::CLOSE_EVENT) return UIManager::Instance()->uiToast->GetNoti("event_has_end");
   if (event->status == EEventStatus::PREVIEW_EVENT) return UIManager::Instance()->uiToast->GetNoti("event_hasnt_start");
   if (!event->isRunning()) return;
-  GuildManager::turnsLeft() -= 1;
+  GuildManager::beginFight();
   int boss = today[size_t(std::clamp(curBossIdx, 0, int(today.size()) - 1))];
   UIManager::Instance()->HideAll();
   GameManager::Instance()->PlayMode(GameMode::BOSSGUILD, boss + 1, false);
@@ -187,6 +188,7 @@ void UIEndGuildBoss::Show() {
   UIBase::Show();
   const LevelManager& levels = *LevelManager::Instance();
   int damage = levels.damageBossMode, lasted = std::max(0, int(kFight - levels.timePlayBoss));
+  if (newDay::begin()) forgetWhenEventsWereAsked();  // midnight passed: the damage counts for today, as on the server
   onEventTask(ETaskName::CHALLENGE_BOSS_GUILD, 1);
   Gifts gifts = GuildManager::GetDailyGiftAttackBoss(damage);
   GuildManager::PostDameAttackGuildBossInDay(damage);
