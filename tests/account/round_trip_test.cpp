@@ -170,9 +170,13 @@ TEST_F(AccountTest, NoRecordBreaksTheGame) {
   }
 }
 TEST_F(AccountTest, OnlyFilesThatAFeatureEnteredAreWrittenOrSent) {
+  files::remove("gift_code_cache.xyz");
   cloudSave::apply(parseJson(R"({"others": {"event_collection_1.sh": "evil", "gift_code_cache.xyz": "{}"}})"));
-  EXPECT_FALSE(files::exists("event_collection_1.sh"));
+  EXPECT_FALSE(files::exists("gift_code_cache.xyz")) << "before the settings are saved, a kill would leave him another player's";
+  loadScene("Scenes/Game");  // the next start
+  frames(300);
   EXPECT_TRUE(files::exists("gift_code_cache.xyz"));
+  EXPECT_FALSE(files::exists("event_collection_1.sh"));
   files::write("gift_code_cache.xyz", S_BinaryU::wrap("\xff"));  // a failing disk
   EXPECT_NO_THROW(DataUserInfor::withSave());
 }
