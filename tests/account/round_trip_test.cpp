@@ -122,6 +122,7 @@ static void fillLists() {
   for (int i = 1; i <= 15; ++i) saved::write("boss_reward_data_claim_" + std::to_string(i), 0);
   for (int i = 1; i <= 10; ++i) saved::write("growth_data_claim" + std::to_string(i), 0);
   for (const char* pack : {"gem_1", "gem_5", "chests"}) saved::write(std::string("first_buy_") + pack, 0);
+  saved::write("event_all_collection_0_42", 25);  // of an event that this machine may not know yet
 }
 
 TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
