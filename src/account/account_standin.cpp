@@ -154,7 +154,7 @@ static const ServerAnswer answers[] = {
        }
        std::string moved = newGuid();
        db.together([&] {
-         db.run("DELETE FROM player WHERE id = ?", owner);
+         for (const std::string& ended : {owner, player}) db.run("DELETE FROM player WHERE id = ?", ended);
          record.userId = moved;
          if (record.status.empty()) record.status = owner;  // until he saves there for the first time
          keep(db, record);

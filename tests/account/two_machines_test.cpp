@@ -128,6 +128,21 @@ TEST_F(OneAccount, ComesBackWhole) {
   ask("/api/tank/syndatauser", ada, "0");
   EXPECT_TRUE(places.contains(taken->userId)) << "this one is played";
 }
+TEST_F(OneAccount, IsntCalledBackByASecondOneToWhatHeLeft) {
+  sitDownAt(0);
+  ASSERT_TRUE(post());
+  become(1);
+  files::write("signed-in-social", "weaker");
+  DataManager::FacebookId = "weaker";
+  ASSERT_TRUE(syn(account::Side::mine));
+  ASSERT_TRUE(post());
+  sitDownAt(1);
+  ASSERT_EQ(check(), account::Check::otherProgress);
+  auto taken = syn(account::Side::theirs);
+  ASSERT_TRUE(taken);
+  taken->SynData();
+  EXPECT_EQ(check(), account::Check::settled);
+}
 TEST_F(OneAccount, KeepsTheProgressThatThePlayerChose) {
   sitDownAt(0);
   GameRes::SetLevel(Level_type::Normal, 9);
