@@ -43,7 +43,7 @@ void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 
 
 // Nobody waits for these answers: he may be in a battle by now, and is asked when he is home again.
 static Routine atHome(std::function<void()> ask) {
-  co_await until([] { return screens().GetUIActive(UIName::MAIN) != nullptr; });
+  co_await until([] { return screens().GetUIActive(UIName::MAIN) && !screens().GetUIActive(UIName::LOADING); });
   ask();
 }
 void account::signInByGames() {

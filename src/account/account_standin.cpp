@@ -74,10 +74,14 @@ static std::string playerOf(Database& db, const std::vector<std::string>& accoun
   }
   return found;
 }
-// Others see how he plays, but neither by which accounts he signs in nor what he owns.
 static DataUserInfor withoutAccounts(DataUserInfor record) {
   record.fbId = record.gameCenterId = record.googleId = "";
   return record;
+}
+// Others see how he plays, but neither by which accounts he signs in nor what he owns.
+static DataUserInfor forOthers(DataUserInfor record) {
+  record.userResources = record.userPlayerPrefs = "";
+  return withoutAccounts(std::move(record));
 }
 
 static auto& moreUsers() {
@@ -91,13 +95,13 @@ std::optional<DataUserInfor> storedUser(const std::string& id) {
   Database db = players();
   settle(db);
   auto record = recordOf(db, id);
-  return record ? std::optional(withoutAccounts(*record)) : std::nullopt;
+  return record ? std::optional(forOthers(*record)) : std::nullopt;
 }
 std::vector<DataUserInfor> storedUsers() {
   std::vector<DataUserInfor> all;
   Database db = players();
   db.rows("SELECT record FROM player LIMIT 200", [&](Database::Row row) {
-    if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(withoutAccounts(*record));
+    if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(forOthers(*record));
   });
   return all;
 }
@@ -137,7 +141,11 @@ static const ServerAnswer answers[] = {
        settle(db);
        int status = std::stoi(asked.query.at("status"));
        if (status == kMine)
-         for (const std::string& account : accounts) db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
+         for (const std::string& account : accounts) {
+           auto other = recordOf(db, ownerOf(db, account));
+           if (other && other->status == player) onPlayerMoved(other->userId, player);  // his own, and nobody ever went on there
+           db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
+         }
        std::string owner = playerOf(db, accounts, player);
        DataUserInfor record = recordOf(db, owner).value_or(DataUserInfor());
        if (status != kTheirs || owner == player) {
@@ -146,8 +154,9 @@ static const ServerAnswer answers[] = {
        }
        std::string moved = newGuid();
        db.together([&] {
-         db.run("DELETE FROM player WHERE id = ?", owner);
+         for (const std::string& ended : {owner, player}) db.run("DELETE FROM player WHERE id = ?", ended);
          record.userId = moved;
+         if (record.status.empty()) record.status = owner;  // until he saves there for the first time
          keep(db, record);
          db.run("UPDATE account SET player = ? WHERE player = ?", moved, owner);
        });

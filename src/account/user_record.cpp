@@ -154,4 +154,5 @@ void DataUserInfor::SynData() const {
       DataManager::SetResource(type, held == resources->end() ? 0 : held->amount, "syn_data");
     }
   cloudSave::taken();
+  cloudSave::writeFiles();
 }

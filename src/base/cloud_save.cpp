@@ -8,6 +8,7 @@
 #include "engine/state/settings.h"
 
 static constexpr const char* kOthers = "others";
+static const std::string kWaits = "file_of_record_";  // with the name of a file
 
 namespace {
 struct Entered {
@@ -99,18 +100,28 @@ static void applyOthers(const Json& record) {
   for (auto& [key, value] : settings().all())
     if (cloudSave::travels(key) && !all->contains(key)) settings().remove(key);
   for (const std::string& name : keys())
-    if (isFile(name) && !all->contains(name)) files::remove(name);
+    if (isFile(name) && !all->contains(name)) settings().set(kWaits + name, "");
   for (auto& [key, value] : all->items()) {
     if (!cloudSave::travels(key)) continue;
     std::string text;
     int number;
     float real;
     if (take(value, text))
-      isFile(key) ? void(files::write(key, S_BinaryU::wrap(text))) : settings().set(key, text);
+      settings().set(isFile(key) ? kWaits + key : key, text);
     else if (value.is_number_float() ? take(value, real) : false)
       settings().set(key, real);
     else if (take(value, number))
       settings().set(key, number);
+  }
+}
+// Files can't be changed together with the settings. What they are to hold is saved with these, so that a kill leaves one player whole.
+void cloudSave::writeFiles() {
+  bool saved = false;
+  for (const std::string& name : keys()) {
+    if (!isFile(name) || !settings().has(kWaits + name)) continue;
+    if (!std::exchange(saved, true)) settings().flush();
+    std::string text = settings().get(kWaits + name, "");
+    if (text.empty() ? files::remove(name) : files::write(name, S_BinaryU::wrap(text))) settings().remove(kWaits + name);
   }
 }
 

@@ -34,7 +34,8 @@ struct CloudKeys {
 
 namespace cloudSave {
 Json read();
-void apply(const Json& all);
+void apply(const Json& all);           // but for the cache files
+void writeFiles();                     // once all else of the player is in place, and at the next start if the game was killed before
 bool travels(const std::string& key);  // as one of CloudKeys
 inline Event<> taken;                  // the player has become the one of a record, with all that he owns
 

@@ -1,5 +1,6 @@
 #include "data/data_manager.h"
 
+#include "base/cloud_save.h"
 #include "data/records.h"
 #include "engine/core/log.h"
 
@@ -15,6 +16,7 @@ void DataManager::Setup() {
 }
 
 void DataManager::onStart() {
+  cloudSave::writeFiles();
   PlayerTank::UpdateTankData();
   listUseBooster.clear();
   std::istringstream names(boosters.get());

@@ -195,6 +195,7 @@ void DataMG_ModeCommander::OnWatchRecord(const RecordDataMatchCM& match) {
 }
 
 static std::optional<FileCacheRecordDataMatchCM> attacks, defences;
+[[maybe_unused]] static const bool forgotten = (cloudSave::taken.listenForever([] { attacks = defences = std::nullopt; }), true);
 static FileCacheRecordDataMatchCM& recent(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
   if (!list) list = load<FileCacheRecordDataMatchCM>(file);
   list->UpdateCache(matchesKept);

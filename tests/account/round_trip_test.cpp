@@ -37,20 +37,26 @@ static bool stays(const std::string& key) {
       "can_social_login|has_syn_event_data|status_syn_data|event_able_update_data|fanPageUrl|has_get_social_name|"
       "cache_progress_on_search|show_mem_age_child|owes_founding_guild|wander_minutes|film_attack_cm_seen|result_cm_.*|"
       "can_wait_accept_join_guild|temp_dame_attack_guild_boss|temp_point_level_guild_claim|game_res_heart|"
-      "game_res_chest_drop");
+      "game_res_chest_drop|"
+      // files: what the server told, and who was attacked within the last two hours
+      "file_cache_rank_.*|file_cache_noti_server.*|cache_event_data.*|file_cach_rank_event.*|cache_event_syn_data.*|.*guild_data\\..*|"
+      "list_short_guild_data.*|guild_rank_by_.*|rank_cache_mode_commander.*|file_cache_ranking.*|file_cache_data_user.*|"
+      "file_cache_user_commander.*");
   return std::regex_match(key, all);
 }
 
-// Each value that a feature keeps under a plain key, at something other than its default.
-static void fillPlain() {
+// Each value that a feature keeps under a plain key, at something other than its default, and each of its files. These are returned.
+static std::set<std::string> fillPlain() {
+  std::set<std::string> names;
   static const std::map<std::string, std::string> texts = {
       {"CurrentTank", "Tank_3"},     {"boss_active", "2,5,"}, {"list_use_booster", "ITEM_HP"},
       {"list_mail_delete", ",4,5,"}, {"cache_mail", "[]"},    {"key_current_list_card_tank", "66,2,"}};
-  static const std::regex declared(R"re((Saved<(\w+(?:::\w+)?)>|const Time)\s[^;()]*?;)re"), entry(R"re(\{"(\w+)",\s*([^{}]*)\})re");
-  for (const auto& file : std::filesystem::recursive_directory_iterator("src")) {
-    std::string path = file.path().string();
-    if (!file.is_regular_file() || path.ends_with("saved.h") || path.find("src/sdk") == 0 || path.find("src/server") == 0 ||
-        path.find("config_stats") != path.npos)
+  static const std::regex declared(R"re((Saved<(\w+(?:::\w+)?)>|const Time)\s[^;()]*?;)re"), entry(R"re(\{"(\w+)",\s*([^{}]*)\})re"),
+      file(R"re("(\w+\.(?!json|png)[a-z]{3,8})")re");
+  for (const auto& each : std::filesystem::recursive_directory_iterator("src")) {
+    std::string path = each.path().string();
+    if (!each.is_regular_file() || path.ends_with("saved.h") || path.find("config_stats") != path.npos ||
+        std::regex_search(path, std::regex("^src/(engine|sdk|server)/")))
       continue;
     std::ifstream in(path);
     std::string source{std::istreambuf_iterator<char>(in), {}};
@@ -66,9 +72,14 @@ static void fillPlain() {
           saved::write(key, initial != "true");
         else if (type == "int64_t")
           saved::write(key, int64_t(1'798'000'000'000));
+        else if (type == "std::string")
+          saved::write(key, std::string("text"));
       }
     }
+    for (std::sregex_iterator it(source.begin(), source.end(), file), end; it != end; ++it) names.insert((*it)[1]);
   }
+  for (const std::string& name : names) files::write(name, S_BinaryU::wrap("{}"));
+  return names;
 }
 static void fillLists() {
   for (Tank& tank : PlayerTank::all()) {
@@ -111,10 +122,12 @@ static void fillLists() {
   for (int i = 1; i <= 15; ++i) saved::write("boss_reward_data_claim_" + std::to_string(i), 0);
   for (int i = 1; i <= 10; ++i) saved::write("growth_data_claim" + std::to_string(i), 0);
   for (const char* pack : {"gem_1", "gem_5", "chests"}) saved::write(std::string("first_buy_") + pack, 0);
+  saved::write("event_all_collection_0_42", 25);  // of an event that this machine may not know yet
 }
 
 TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
-  fillPlain();
+  std::set<std::string> names = fillPlain();
+  ASSERT_GT(names.size(), 15u);
   fillLists();
   DataUserInfor record = DataUserInfor::withSave();
   auto before = kept();
@@ -122,6 +135,7 @@ TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
   std::string sent = MasterHelper::JsonSerializeObject(record);
 
   settings().close();
+  for (const std::string& name : names) files::remove(name);
   DataManager::TutorialControl = 1;
   record = *MasterHelper::JsonDeserialize<DataUserInfor>(sent);
   ASSERT_TRUE(record.check());
@@ -136,6 +150,7 @@ TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
       EXPECT_EQ(shown(found->second), shown(value)) << key;
     }
   }
+  for (const std::string& name : names) EXPECT_TRUE(files::exists(name) || stays(name)) << name << " stayed behind";
   EXPECT_EQ(DataManager::GetGold(), 11);
   EXPECT_EQ(PlayerTank::all()[5].level(), 7);
 }
@@ -170,9 +185,13 @@ TEST_F(AccountTest, NoRecordBreaksTheGame) {
   }
 }
 TEST_F(AccountTest, OnlyFilesThatAFeatureEnteredAreWrittenOrSent) {
+  files::remove("gift_code_cache.xyz");
   cloudSave::apply(parseJson(R"({"others": {"event_collection_1.sh": "evil", "gift_code_cache.xyz": "{}"}})"));
-  EXPECT_FALSE(files::exists("event_collection_1.sh"));
+  EXPECT_FALSE(files::exists("gift_code_cache.xyz")) << "before the settings are saved, a kill would leave him another player's";
+  loadScene("Scenes/Game");  // the next start
+  frames(300);
   EXPECT_TRUE(files::exists("gift_code_cache.xyz"));
+  EXPECT_FALSE(files::exists("event_collection_1.sh"));
   files::write("gift_code_cache.xyz", S_BinaryU::wrap("\xff"));  // a failing disk
   EXPECT_NO_THROW(DataUserInfor::withSave());
 }

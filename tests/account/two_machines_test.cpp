@@ -2,6 +2,12 @@
 #include "tests/server/two_machines.h"
 #include "account/account.h"
 #include "sdk/sign_in.h"
+#include "server/single_ton_api.h"
+#include "server/standin/standin.h"
+
+struct APIUser : SingleTonApi<APIUser, DataUserInfor> {
+  void Request(const std::string& id, CallBack done) { PostRequest("/api/tank/getuserinfo", {{"userid", id}}, 10, std::move(done)); }
+};
 
 class OneAccount : public TwoMachines {
  protected:
@@ -61,6 +67,9 @@ TEST_F(OneAccount, IsCarriedToAndFro) {
 TEST_F(OneAccount, IsNobodyElses) {
   sitDownAt(0);
   ASSERT_TRUE(post());
+  auto seen = ask<APIUser, DataUserInfor>(GameRes::PlayerId());
+  ASSERT_TRUE(seen && seen->tanks);
+  EXPECT_EQ(seen->googleId + seen->userPlayerPrefs + seen->userResources, "") << "others see how he plays, and no more";
   sitDownAt(1);
   files::remove("signed-in-games");  // he only says so
   EXPECT_EQ(check(), account::Check::refused);
@@ -91,6 +100,48 @@ TEST_F(OneAccount, LeavesRoomForASecondOne) {
   DataManager::FacebookId = "stronger";
   ASSERT_EQ(check(), account::Check::otherProgress);
   EXPECT_EQ(syn(account::Side::look)->name, "Brigadier");
+}
+// The answer got lost on its way to the other machine, so he goes on where he was: his guild and his ranks must follow him back.
+TEST_F(OneAccount, ComesBackWhole) {
+  static std::map<std::string, std::string> places;  // as a feature of the server keeps what belongs to a player
+  onPlayerMoved.listenForever([](auto& from, auto& to) {
+    if (auto place = places.extract(from)) place.key() = to, places.insert(std::move(place));
+  });
+  const std::string ada(36, 'a'), other(36, 'b');
+  places[ada] = "guild";
+  auto ask = [](const std::string& path, const std::string& id, const std::string& status) {
+    return StandIn::answer({path,
+                            {{"userid", id}, {"googleId", "free"}, {"status", status}},
+                            R"({"userId": ")" + id + R"(", "googleId": "free"})",
+                            standInProof("free")});
+  };
+  ask("/api/tank/saveuserinfo", ada, "");
+  ask("/api/tank/syndatauser", other, "1");
+  EXPECT_FALSE(places.contains(ada));
+  ask("/api/tank/syndatauser", ada, "0");
+  EXPECT_TRUE(places.contains(ada));
+
+  ask("/api/tank/saveuserinfo", ada, "");
+  auto taken = MasterHelper::JsonDeserialize<DataUserInfor>(ask("/api/tank/syndatauser", other, "1").body);
+  ASSERT_TRUE(taken);
+  ask("/api/tank/saveuserinfo", taken->userId, "");
+  ask("/api/tank/syndatauser", ada, "0");
+  EXPECT_TRUE(places.contains(taken->userId)) << "this one is played";
+}
+TEST_F(OneAccount, IsntCalledBackByASecondOneToWhatHeLeft) {
+  sitDownAt(0);
+  ASSERT_TRUE(post());
+  become(1);
+  files::write("signed-in-social", "weaker");
+  DataManager::FacebookId = "weaker";
+  ASSERT_TRUE(syn(account::Side::mine));
+  ASSERT_TRUE(post());
+  sitDownAt(1);
+  ASSERT_EQ(check(), account::Check::otherProgress);
+  auto taken = syn(account::Side::theirs);
+  ASSERT_TRUE(taken);
+  taken->SynData();
+  EXPECT_EQ(check(), account::Check::settled);
 }
 TEST_F(OneAccount, KeepsTheProgressThatThePlayerChose) {
   sitDownAt(0);

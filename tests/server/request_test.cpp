@@ -1,6 +1,8 @@
 #include "data/config_stats.h"
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "sdk/game_res.h"
 #include "server/http_date.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
@@ -99,6 +101,14 @@ TEST_F(ServerRequest, EachCallbackGetsItsOwnReplyAndOneThatThrowsRunsOnce) {
   pass(1);
   EXPECT_EQ(came, (std::vector<int64_t>{1, 2, 3, 4}));
   EXPECT_NE(takeErrors().find("as a callback may"), std::string::npos);
+}
+
+TEST_F(ServerRequest, IsNotAnsweredToWhoeverTookThePlayersPlace) {
+  std::optional<int64_t> came = 0;
+  APIEcho::Instance().Request("1", [&](const std::optional<int64_t>& number) { came = number; });
+  GameRes::SetPlayerId(newGuid());
+  pass(1);
+  EXPECT_FALSE(came);
 }
 
 static Routine greet(std::vector<std::string>* names) {
