@@ -33,7 +33,7 @@ struct LaneShop {
 const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
 const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
 const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000},
-    matchesKept{"cf_key_time_span_remove_cache_record_cm", 604'800'000}, lastRanking{"last_time_get_rank_commander", 0},
+    matchesShown{"cf_key_time_span_remove_cache_record_cm", 604'800'000}, lastRanking{"last_time_get_rank_commander", 0},
     lastBattleLog{"last_time_get_battle_log_cm", 0};
 
 constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
@@ -195,17 +195,22 @@ void DataMG_ModeCommander::OnWatchRecord(const RecordDataMatchCM& match) {
 }
 
 static std::optional<FileCacheRecordDataMatchCM> attacks, defences;
-static FileCacheRecordDataMatchCM& recent(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
+static FileCacheRecordDataMatchCM& kept(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
   if (!list) list = load<FileCacheRecordDataMatchCM>(file);
-  list->UpdateCache(matchesKept);
   return *list;
 }
-const FileCacheRecordDataMatchCM& DataMG_ModeCommander::history() { return recent(attacks, kHistory); }
-const FileCacheRecordDataMatchCM& DataMG_ModeCommander::battleLog() { return recent(defences, kBattleLog); }
+// Age only hides a match, and newer ones push it out: a clock that is turned forward for a moment would delete them all.
+static FileCacheRecordDataMatchCM recent(FileCacheRecordDataMatchCM all) {
+  all.UpdateCache(matchesShown);
+  return all;
+}
+FileCacheRecordDataMatchCM DataMG_ModeCommander::history() { return recent(kept(attacks, kHistory)); }
+FileCacheRecordDataMatchCM DataMG_ModeCommander::battleLog() { return recent(kept(defences, kBattleLog)); }
 
 void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
   match.SaveByte();
-  FileCacheRecordDataMatchCM& all = recent(attacks, kHistory);
+  curRecord = match;
+  FileCacheRecordDataMatchCM& all = kept(attacks, kHistory);
   all.AddRecord(match);
   S_BinaryU::SaveClassData(all, kHistory);
   if (match.idxUserWin == 0) PostRecordDataCM::Instance().PostData(match.Users.at(1), match.data);
@@ -229,8 +234,7 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
       [self = Ref<DataMG_ModeCommander>(this), done](const std::optional<FileCacheRecordDataMatchCM>& came) {
         if (self && came) {
           lastBattleLog = clocks().utc;
-          FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = *came;
-          fresh.UpdateCache(matchesKept);
+          FileCacheRecordDataMatchCM &all = kept(defences, kBattleLog), fresh = recent(*came);
           self->newBattleLog.clear();
           auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
             return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
