@@ -8,6 +8,7 @@
 #include "data/records.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/state/files.h"
 #include "home/new_day.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
@@ -290,8 +291,18 @@ void DataMG_ModeCommander::ResetDataConsumption() {
     for (const DataItemShopCM& item : day.data)
       if (Consumption(item.id).exists()) Consumption(item.id) = 0;
 }
-[[maybe_unused]] static const bool hung = (newDay::onCommanderShop.listenForever([] {
-  DataMG_ModeCommander::ResetDataConsumption();
-  DataMG_ModeCommander::CountResetShopItem = 0;
-}),
-                                           true);
+
+[[maybe_unused]] static const bool hung = [] {
+  newDay::onCommanderShop.listenForever([] {
+    DataMG_ModeCommander::ResetDataConsumption();
+    DataMG_ModeCommander::CountResetShopItem = 0;
+  });
+  cloudSave::taken.listenForever([] {  // what the former player fought and began here isn't this one's
+    attacks.reset();
+    defences.reset();
+    files::remove(kAttacked);
+    DataMG_ModeCommander::Result().isNew = false;
+    lastBattleLog = 0;
+  });
+  return true;
+}();
