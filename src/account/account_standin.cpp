@@ -96,7 +96,7 @@ std::optional<DataUserInfor> storedUser(const std::string& id) {
 std::vector<DataUserInfor> storedUsers() {
   std::vector<DataUserInfor> all;
   Database db = players();
-  db.rows("SELECT record FROM player LIMIT 200", [&](Database::Row row) {
+  db.rows("SELECT record FROM player WHERE id NOT LIKE 'made-up-%' LIMIT 200", [&](Database::Row row) {
     if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(withoutAccounts(*record));
   });
   return all;

@@ -125,7 +125,7 @@ static const ServerAnswer answers[] = {
          DataUserInfor user = opponent(db, number);
          if (user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
-       for (DataUserInfor& user : storedUsers()) {
+       for (DataUserInfor& user : easy ? std::vector<DataUserInfor>() : storedUsers()) {
          user.timeShieldEnd = shieldOf(db, user.userId);
          user.Init();
          bool fights = user.tanks && std::ranges::any_of(*user.tanks, &DataTankInfor::usedModeCommander);

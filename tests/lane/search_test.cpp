@@ -64,3 +64,13 @@ TEST_F(LaneSearch, EndsWhateverTheServerDoes) {
   EXPECT_EQ(manager->requestState, SUCCESS);
   EXPECT_FALSE(DataManager::IsFirstAttackCM);
 }
+
+TEST_F(LaneSearch, TheFirstOpponentIsEasyWhoeverElsePlays) {
+  DataUserInfor strong = DataUserInfor::ofPlayer();
+  strong.userId = "strong";
+  strong.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 60, 3, true}});
+  StandIn::answer({"/api/tank/saveuserinfo", {{"userid", "strong"}}, MasterHelper::JsonSerializeObject(strong)});
+  find();
+  ASSERT_TRUE(manager->userAttack);
+  for (const DataTankInfor& tank : *manager->userAttack->tanks) EXPECT_LE(tank.levelTank, 10);
+}
