@@ -121,6 +121,7 @@ void DataMG_ModeCommander::AddUserCacheHasAttack(const DataUserInfor& user) {
   entry->timeStartAttack = timeStartAttack;
   entry->numOfAttack += 1;
   S_BinaryU::SaveClassData(known, kAttacked);
+  std::erase_if(near.data, [&](const DataUserInfor& each) { return each.userId == user.userId; });
 }
 static std::optional<DataUserInfor> pick(const DataUserModeCommander& users) {
   AttackedUsers known = attacked();
@@ -145,24 +146,25 @@ void DataMG_ModeCommander::RequestAttackUser(const DataUserInfor& user) {
   ResetRequestState();
   searching = run(search(user));
 }
-// Among those that are known; and when all of them were attacked, or have a shield, among new ones.
+// Among those that the server named in this run; when all of them were attacked, or have a shield, among new ones. Who was near the player
+// in an earlier run may have stayed behind him since, and serves when there is no answer.
 Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   constexpr int kRequests = 3;
   requestState = ERequestState::WAITING;
   double end = realTime() + patience;
   auto left = [end] { return std::max(1, int(std::lround(end - realTime()))); };
-  DataUserModeCommander known = load<DataUserModeCommander>(kUsers);
-  std::optional<DataUserInfor> found = only ? only : pick(known);
+  std::optional<DataUserInfor> found = only ? only : pick(near);
   for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
     auto asked = GetDataUserModeCommander::Instance().GetData(left());
     auto& came = co_await asked;
     if (!came || came->data.empty()) break;
     DataManager::IsFirstAttackCM = false;
-    known = *came;
-    S_RandomU::Shuffle(known.data);
-    S_BinaryU::SaveClassData(known, kUsers);
-    found = pick(known);
+    near = *came;
+    S_RandomU::Shuffle(near.data);
+    S_BinaryU::SaveClassData(near, kUsers);
+    found = pick(near);
   }
+  if (!found) found = pick(load<DataUserModeCommander>(kUsers));
   if (found && (only || asksForShield)) {
     auto asked = GetDataUser::Instance().GetData(*found, left());
     auto& now = co_await asked;
@@ -300,7 +302,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
   cloudSave::taken.listenForever([] {  // what the former player fought and began here isn't this one's
     attacks.reset();
     defences.reset();
-    files::remove(kAttacked);
+    for (const char* file : {kUsers, kAttacked}) files::remove(file);
     DataMG_ModeCommander::Result().isNew = false;
     lastBattleLog = 0;
   });

@@ -71,5 +71,6 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   Routine watchBattleLog();  // so that home can tell of it
   Routine search(std::optional<DataUserInfor> only);
   Running searching;
+  DataUserModeCommander near;   // the player's rating
   int64_t timeStartAttack = 0;  // when userAttack was found
 };

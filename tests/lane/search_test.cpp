@@ -74,3 +74,15 @@ TEST_F(LaneSearch, TheFirstOpponentIsEasyWhoeverElsePlays) {
   ASSERT_TRUE(manager->userAttack);
   for (const DataTankInfor& tank : *manager->userAttack->tanks) EXPECT_LE(tank.levelTank, 10);
 }
+
+TEST_F(LaneSearch, MeetsThoseWhoAreNearThePlayerNow) {
+  DataUserModeCommander before;
+  before.data.push_back({});
+  before.data[0].userId = "of an earlier run";
+  S_BinaryU::SaveClassData(before, "file_cache_user_commander.ttbc");
+  DataManager::IsFirstAttackCM = false;
+  std::string first = find();
+  EXPECT_TRUE(first.starts_with("commander-")) << first;
+  StandIn::test = ServerTest::refuse;
+  EXPECT_EQ(find(), first) << "he is known already";
+}
