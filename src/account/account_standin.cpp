@@ -40,8 +40,10 @@ static DataUserInfor madeUp(const std::string& account, const std::string& name,
       std::vector<DataTankInfor>{{RewardType::TANK_1, tankLevel, 2, true}, {RewardType::TANK_2, tankLevel / 2, 1, true}});
   user.userDrones = "[]";
   user.userResources = "{\"resource\":" + MasterHelper::JsonSerializeObject(Gifts{{RewardType::GOLD, gold}, {RewardType::GEM, gems}}) + "}";
+  std::string seen = std::to_string(level);
   user.userPlayerPrefs =
-      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false})";
+      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false,"others":{"home_level":)" +
+      seen + R"(,"tabs_level":)" + seen + R"(,"unlock_told":)" + seen + "}}";
   return user;
 }
 static void settle(Database& db) {

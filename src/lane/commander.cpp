@@ -8,6 +8,7 @@
 #include "data/records.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/state/files.h"
 #include "home/new_day.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
@@ -33,7 +34,7 @@ struct LaneShop {
 const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
 const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
 const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000},
-    matchesKept{"cf_key_time_span_remove_cache_record_cm", 604'800'000}, lastRanking{"last_time_get_rank_commander", 0},
+    matchesShown{"cf_key_time_span_remove_cache_record_cm", 604'800'000}, lastRanking{"last_time_get_rank_commander", 0},
     lastBattleLog{"last_time_get_battle_log_cm", 0};
 
 constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
@@ -120,6 +121,7 @@ void DataMG_ModeCommander::AddUserCacheHasAttack(const DataUserInfor& user) {
   entry->timeStartAttack = timeStartAttack;
   entry->numOfAttack += 1;
   S_BinaryU::SaveClassData(known, kAttacked);
+  std::erase_if(near.data, [&](const DataUserInfor& each) { return each.userId == user.userId; });
 }
 static std::optional<DataUserInfor> pick(const DataUserModeCommander& users) {
   AttackedUsers known = attacked();
@@ -144,24 +146,25 @@ void DataMG_ModeCommander::RequestAttackUser(const DataUserInfor& user) {
   ResetRequestState();
   searching = run(search(user));
 }
-// Among those that are known; and when all of them were attacked, or have a shield, among new ones.
+// Among those that the server named in this run; when all of them were attacked, or have a shield, among new ones. Who was near the player
+// in an earlier run may have stayed behind him since, and serves when there is no answer.
 Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   constexpr int kRequests = 3;
   requestState = ERequestState::WAITING;
   double end = realTime() + patience;
   auto left = [end] { return std::max(1, int(std::lround(end - realTime()))); };
-  DataUserModeCommander known = load<DataUserModeCommander>(kUsers);
-  std::optional<DataUserInfor> found = only ? only : pick(known);
+  std::optional<DataUserInfor> found = only ? only : pick(near);
   for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
     auto asked = GetDataUserModeCommander::Instance().GetData(left());
     auto& came = co_await asked;
     if (!came || came->data.empty()) break;
     DataManager::IsFirstAttackCM = false;
-    known = *came;
-    S_RandomU::Shuffle(known.data);
-    S_BinaryU::SaveClassData(known, kUsers);
-    found = pick(known);
+    near = *came;
+    S_RandomU::Shuffle(near.data);
+    S_BinaryU::SaveClassData(near, kUsers);
+    found = pick(near);
   }
+  if (!found) found = pick(load<DataUserModeCommander>(kUsers));
   if (found && (only || asksForShield)) {
     auto asked = GetDataUser::Instance().GetData(*found, left());
     auto& now = co_await asked;
@@ -195,18 +198,22 @@ void DataMG_ModeCommander::OnWatchRecord(const RecordDataMatchCM& match) {
 }
 
 static std::optional<FileCacheRecordDataMatchCM> attacks, defences;
-[[maybe_unused]] static const bool forgotten = (cloudSave::taken.listenForever([] { attacks = defences = std::nullopt; }), true);
-static FileCacheRecordDataMatchCM& recent(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
+static FileCacheRecordDataMatchCM& kept(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
   if (!list) list = load<FileCacheRecordDataMatchCM>(file);
-  list->UpdateCache(matchesKept);
   return *list;
 }
-const FileCacheRecordDataMatchCM& DataMG_ModeCommander::history() { return recent(attacks, kHistory); }
-const FileCacheRecordDataMatchCM& DataMG_ModeCommander::battleLog() { return recent(defences, kBattleLog); }
+// Age only hides a match, and newer ones push it out: a clock that is turned forward for a moment would delete them all.
+static FileCacheRecordDataMatchCM recent(FileCacheRecordDataMatchCM all) {
+  all.UpdateCache(matchesShown);
+  return all;
+}
+FileCacheRecordDataMatchCM DataMG_ModeCommander::history() { return recent(kept(attacks, kHistory)); }
+FileCacheRecordDataMatchCM DataMG_ModeCommander::battleLog() { return recent(kept(defences, kBattleLog)); }
 
 void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
   match.SaveByte();
-  FileCacheRecordDataMatchCM& all = recent(attacks, kHistory);
+  curRecord = match;
+  FileCacheRecordDataMatchCM& all = kept(attacks, kHistory);
   all.AddRecord(match);
   S_BinaryU::SaveClassData(all, kHistory);
   if (match.idxUserWin == 0) PostRecordDataCM::Instance().PostData(match.Users.at(1), match.data);
@@ -230,8 +237,7 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
       [self = Ref<DataMG_ModeCommander>(this), done](const std::optional<FileCacheRecordDataMatchCM>& came) {
         if (self && came) {
           lastBattleLog = clocks().utc;
-          FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = *came;
-          fresh.UpdateCache(matchesKept);
+          FileCacheRecordDataMatchCM &all = kept(defences, kBattleLog), fresh = recent(*came);
           self->newBattleLog.clear();
           auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
             return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
@@ -287,8 +293,18 @@ void DataMG_ModeCommander::ResetDataConsumption() {
     for (const DataItemShopCM& item : day.data)
       if (Consumption(item.id).exists()) Consumption(item.id) = 0;
 }
-[[maybe_unused]] static const bool hung = (newDay::onCommanderShop.listenForever([] {
-  DataMG_ModeCommander::ResetDataConsumption();
-  DataMG_ModeCommander::CountResetShopItem = 0;
-}),
-                                           true);
+
+[[maybe_unused]] static const bool hung = [] {
+  newDay::onCommanderShop.listenForever([] {
+    DataMG_ModeCommander::ResetDataConsumption();
+    DataMG_ModeCommander::CountResetShopItem = 0;
+  });
+  cloudSave::taken.listenForever([] {  // what the former player fought and began here isn't this one's
+    attacks.reset();
+    defences.reset();
+    for (const char* file : {kUsers, kAttacked}) files::remove(file);
+    DataMG_ModeCommander::Result().isNew = false;
+    lastBattleLog = 0;
+  });
+  return true;
+}();

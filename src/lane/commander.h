@@ -36,13 +36,13 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
 
   // --- matches
   bool isPlayGame = true;       // false: a record is watched
-  RecordDataMatchCM curRecord;  // that one
+  RecordDataMatchCM curRecord;  // that one, or the match that was just played
   void PlayMatch();             // against userAttack
   void OnWatchRecord(const RecordDataMatchCM& match);
-  void EndRecord(RecordDataMatchCM match);        // a match was played: into the history, and to the other when he lost
-  const FileCacheRecordDataMatchCM& history();    // the player's attacks
-  const FileCacheRecordDataMatchCM& battleLog();  // those of others on him
-  std::vector<RecordDataMatchCM> newBattleLog;    // that the player hasn't seen
+  void EndRecord(RecordDataMatchCM match);      // a match was played: into the history, and to the other when he lost
+  FileCacheRecordDataMatchCM history();         // the player's attacks of the last days
+  FileCacheRecordDataMatchCM battleLog();       // those of others on him
+  std::vector<RecordDataMatchCM> newBattleLog;  // that the player hasn't seen
   void requestBattleLog(std::function<void()> done = {});
   void onStart() override { run(watchBattleLog()); }
 
@@ -71,5 +71,6 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   Routine watchBattleLog();  // so that home can tell of it
   Routine search(std::optional<DataUserInfor> only);
   Running searching;
+  DataUserModeCommander near;   // the player's rating
   int64_t timeStartAttack = 0;  // when userAttack was found
 };

@@ -56,10 +56,8 @@ void UIEndModeCommander::SetUp() {
   });
   watchBtn->click.listen(*this, [this] {
     DataMG_ModeCommander& manager = *DataMG_ModeCommander::Instance();
-    if (manager.history().record.empty()) return;
-    RecordDataMatchCM match = manager.history().record.back();
     Hide();
-    manager.OnWatchRecord(match);
+    manager.OnWatchRecord(manager.curRecord);
   });
 }
 void UIEndModeCommander::Back() { homeBtn->press(); }

@@ -125,10 +125,11 @@ static const ServerAnswer answers[] = {
          DataUserInfor user = opponent(db, number);
          if (user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
-       for (DataUserInfor& user : storedUsers()) {
+       for (DataUserInfor& user : easy ? std::vector<DataUserInfor>() : storedUsers()) {
          user.timeShieldEnd = shieldOf(db, user.userId);
          user.Init();
-         bool fights = user.tanks && std::ranges::any_of(*user.tanks, &DataTankInfor::usedModeCommander);
+         bool fights =
+             !user.userId.starts_with("made-up-") && user.tanks && std::ranges::any_of(*user.tanks, &DataTankInfor::usedModeCommander);
          if (fights && user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
        std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - elo); });

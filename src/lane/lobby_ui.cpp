@@ -54,6 +54,7 @@ void UILoadingModeCommander::SetUp() {
 }
 void UILoadingModeCommander::Show() {
   UIBase::Show();
+  object->toFront();  // a revenge begins in the history
   searching->setActive(true);
   uiPopupNotiErr->setActive(false);
   player->picture = AvatarData::GetAvata(DataManager::AvatarID());
@@ -169,6 +170,7 @@ void UIModeCommander::RefreshUI() {
   showTickets();
   showDeck();
   updateRank();
+  if (uIShopCommander->object->active()) uIShopCommander->RefreshUI();  // at midnight it has other things
 }
 
 void UIModeCommander::showTickets() {

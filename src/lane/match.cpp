@@ -154,10 +154,18 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
   record.endFrame = countFrame;
   record.idxUserWin = isWin ? 0 : 1;
   record.isExitMap = isExit;
-  if (!replay) manager().result.isWin = isWin;
+  if (!replay) {
+    constexpr float kWritten = 0.05f;  // so soon the result is: who kills the game now never finds a victory that counts as a defeat
+    manager().result.isWin = isWin;
+    later("Keep", kWritten, [this] {
+      manager().AddUserCacheHasAttack(sides[1].user);
+      manager().EndRecord(record);
+      manager().ResetRequestState();
+    });
+  }
   onEnded(isWin);
   float shown = isExit ? 0 : 2;  // the castle breaks first
-  later("End", shown, [this, isWin] {
+  later("End", shown, [this] {
     UIManager& screens = *UIManager::Instance();
     if (replay) {
       GameManager::Instance()->BackMenu(false);
@@ -165,10 +173,6 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
       if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
       return;
     }
-    DataMG_ModeCommander& all = manager();
-    all.AddUserCacheHasAttack(sides[1].user);
-    all.EndRecord(record);
-    all.ResetRequestState();
     screens.ShowUI(UIName::END_COMMANDER, 0);
   });
 }

@@ -64,3 +64,25 @@ TEST_F(LaneSearch, EndsWhateverTheServerDoes) {
   EXPECT_EQ(manager->requestState, SUCCESS);
   EXPECT_FALSE(DataManager::IsFirstAttackCM);
 }
+
+TEST_F(LaneSearch, TheFirstOpponentIsEasyWhoeverElsePlays) {
+  DataUserInfor strong = DataUserInfor::ofPlayer();
+  strong.userId = "strong";
+  strong.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 60, 3, true}});
+  StandIn::answer({"/api/tank/saveuserinfo", {{"userid", "strong"}}, MasterHelper::JsonSerializeObject(strong)});
+  find();
+  ASSERT_TRUE(manager->userAttack);
+  for (const DataTankInfor& tank : *manager->userAttack->tanks) EXPECT_LE(tank.levelTank, 10);
+}
+
+TEST_F(LaneSearch, MeetsThoseWhoAreNearThePlayerNow) {
+  DataUserModeCommander before;
+  before.data.push_back({});
+  before.data[0].userId = "of an earlier run";
+  S_BinaryU::SaveClassData(before, "file_cache_user_commander.ttbc");
+  DataManager::IsFirstAttackCM = false;
+  std::string first = find();
+  EXPECT_TRUE(first.starts_with("commander-")) << first;
+  StandIn::test = ServerTest::refuse;
+  EXPECT_EQ(find(), first) << "he is known already";
+}
