@@ -198,22 +198,23 @@ void DataMG_ModeCommander::OnWatchRecord(const RecordDataMatchCM& match) {
 }
 
 static std::optional<FileCacheRecordDataMatchCM> attacks, defences;
-static FileCacheRecordDataMatchCM& kept(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
+[[maybe_unused]] static const bool forgotten = (cloudSave::taken.listenForever([] { attacks = defences = std::nullopt; }), true);
+static FileCacheRecordDataMatchCM& recent(std::optional<FileCacheRecordDataMatchCM>& list, const char* file) {
   if (!list) list = load<FileCacheRecordDataMatchCM>(file);
   return *list;
 }
 // Age only hides a match, and newer ones push it out: a clock that is turned forward for a moment would delete them all.
-static FileCacheRecordDataMatchCM recent(FileCacheRecordDataMatchCM all) {
+static FileCacheRecordDataMatchCM shown(FileCacheRecordDataMatchCM all) {
   all.UpdateCache(matchesShown);
   return all;
 }
-FileCacheRecordDataMatchCM DataMG_ModeCommander::history() { return recent(kept(attacks, kHistory)); }
-FileCacheRecordDataMatchCM DataMG_ModeCommander::battleLog() { return recent(kept(defences, kBattleLog)); }
+FileCacheRecordDataMatchCM DataMG_ModeCommander::history() { return shown(recent(attacks, kHistory)); }
+FileCacheRecordDataMatchCM DataMG_ModeCommander::battleLog() { return shown(recent(defences, kBattleLog)); }
 
 void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
   match.SaveByte();
   curRecord = match;
-  FileCacheRecordDataMatchCM& all = kept(attacks, kHistory);
+  FileCacheRecordDataMatchCM& all = recent(attacks, kHistory);
   all.AddRecord(match);
   S_BinaryU::SaveClassData(all, kHistory);
   if (match.idxUserWin == 0) PostRecordDataCM::Instance().PostData(match.Users.at(1), match.data);
@@ -237,7 +238,7 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
       [self = Ref<DataMG_ModeCommander>(this), done](const std::optional<FileCacheRecordDataMatchCM>& came) {
         if (self && came) {
           lastBattleLog = clocks().utc;
-          FileCacheRecordDataMatchCM &all = kept(defences, kBattleLog), fresh = recent(*came);
+          FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = shown(*came);
           self->newBattleLog.clear();
           auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
             return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
@@ -299,9 +300,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
     DataMG_ModeCommander::ResetDataConsumption();
     DataMG_ModeCommander::CountResetShopItem = 0;
   });
-  cloudSave::taken.listenForever([] {  // what the former player fought and began here isn't this one's
-    attacks.reset();
-    defences.reset();
+  cloudSave::taken.listenForever([] {  // what the former player began here isn't this one's
     for (const char* file : {kUsers, kAttacked}) files::remove(file);
     DataMG_ModeCommander::Result().isNew = false;
     lastBattleLog = 0;

@@ -171,6 +171,7 @@ void UIModeCommander::RefreshUI() {
   showDeck();
   updateRank();
   if (uIShopCommander->object->active()) uIShopCommander->RefreshUI();  // at midnight it has other things
+  if (popupRewardCM->object->active()) popupRewardCM->updateInfor(txtRankIndex->text);
 }
 
 void UIModeCommander::showTickets() {
