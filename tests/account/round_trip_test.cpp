@@ -150,7 +150,10 @@ TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
       EXPECT_EQ(shown(found->second), shown(value)) << key;
     }
   }
-  for (const std::string& name : names) EXPECT_TRUE(files::exists(name) || stays(name)) << name << " stayed behind";
+  for (const std::string& name : names) {
+    EXPECT_TRUE(files::exists(name) || stays(name)) << name << " stayed behind";
+    files::remove(name);
+  }
   EXPECT_EQ(DataManager::GetGold(), 11);
   EXPECT_EQ(PlayerTank::all()[5].level(), 7);
 }

@@ -1,6 +1,5 @@
 #include "data/config_stats.h"
 #include "engine/core/log.h"
-#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "sdk/game_res.h"
 #include "server/http_date.h"
@@ -106,7 +105,7 @@ TEST_F(ServerRequest, EachCallbackGetsItsOwnReplyAndOneThatThrowsRunsOnce) {
 TEST_F(ServerRequest, IsNotAnsweredToWhoeverTookThePlayersPlace) {
   std::optional<int64_t> came = 0;
   APIEcho::Instance().Request("1", [&](const std::optional<int64_t>& number) { came = number; });
-  GameRes::SetPlayerId(newGuid());
+  GameRes::SetPlayerId("another");
   pass(1);
   EXPECT_FALSE(came);
 }
