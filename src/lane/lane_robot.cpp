@@ -115,7 +115,7 @@ void LaneRobot::onFrame(float) {
 void LaneRobot::lead(LevelDataModeCommander& battle) {
   constexpr float kNear = 25, kNearlyFull = 0.8f;
   const LevelDataModeCommander::Side& own = battle.sides[0];
-  std::vector<const LevelDataModeCommander::Card*> ready;
+  std::vector<const LevelDataModeCommander::Card*> ready;  // the costliest first
   for (const auto& card : own.cards)
     if (card.canSpawn) ready.push_back(&card);
   std::ranges::sort(ready, std::greater(), [](const auto* card) { return card->manaSpawn; });
@@ -123,17 +123,20 @@ void LaneRobot::lead(LevelDataModeCommander& battle) {
     return std::ranges::count_if(
         side.tanks, [](const Ref<PlayerController>& tank) { return tank && !tank->isDeath && tank->object->position().x < kNear; });
   };
-  bool hurry = near(battle.sides[1]) > near(own) || own.curMana > kNearlyFull * battle.manaMax;
-  for (size_t i = 0; i < ready.size(); ++i) {
-    if (hurry && battle.canPlay(0, *ready[i])) return battle.playCard(0, ready[i]->tank.tankType);
-    for (size_t j = i + 1; j < ready.size() && !hurry; ++j) {
-      if (own.curMana < float(ready[i]->manaSpawn + ready[j]->manaSpawn)) continue;
-      auto health = [&](size_t k) { return PlayerTank::GetTank(ready[k]->tank.tankType)->GetHp(level, 1); };
-      bool inOrder = health(i) >= health(j);
-      battle.playCard(0, ready[inOrder ? i : j]->tank.tankType);
-      return battle.playCard(0, ready[inOrder ? j : i]->tank.tankType);
-    }
+  if (own.cards.size() == 1 || near(battle.sides[1]) > near(own) || own.curMana > kNearlyFull * battle.manaMax) {
+    auto card = std::ranges::find_if(ready, [&](const auto* each) { return battle.canPlay(0, *each); });
+    if (card != ready.end()) battle.playCard(0, (*card)->tank.tankType);
+    return;
   }
+  auto health = [this](const auto* card) { return PlayerTank::GetTank(card->tank.tankType)->GetHp(level, 1); };
+  for (size_t i = 0; i < ready.size(); ++i)
+    for (size_t j = i + 1; j < ready.size(); ++j) {
+      if (own.curMana < float(ready[i]->manaSpawn + ready[j]->manaSpawn)) continue;
+      auto [behind, front] = std::minmax(ready[i], ready[j], [&](auto* a, auto* b) { return health(a) < health(b); });
+      battle.playCard(0, front->tank.tankType);
+      battle.playCard(0, behind->tank.tankType);
+      return;
+    }
 }
 static std::vector<int> tanksOf(const std::string& numbers) {  // "1,4,12"
   std::vector<int> deck;
