@@ -2,11 +2,15 @@
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
 #include "battle/units/castle.h"
+#include "engine/physics/physics.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "lane/battle_ui.h"
 #include "lane/commander.h"
+#include "lane/day_attacks.h"
 #include "lane/match.h"
+#include "sdk/remote_config.h"
+#include "sdk/services.h"
 #include "tests/ui/game_scene.h"
 
 class LaneEnds : public GameSceneTest {
@@ -43,6 +47,25 @@ TEST_F(LaneEnds, AReplayTellsWhatWasWrittenDownEvenIfTanksHaveChanged) {
     EXPECT_EQ(ended, winner == 0);
     EXPECT_FALSE(match.sides[winner].castle->isDeath);
     EXPECT_TRUE(match.sides[1 - winner].castle->isDeath);
+    pass(3);
+  }
+}
+
+TEST_F(LaneEnds, EachDaysAttackOnThePlayerGoesAsItWasFought) {
+  startPhysics();
+  remoteValues().fetch([](bool, const std::string&) {});  // how strong tanks are at their levels
+  parseRemoteConfig();
+  for (int64_t day = 0; day < 12; ++day) {
+    SCOPED_TRACE("attack " + std::to_string(day) + ": if tanks have changed, fight them anew (tests/robot/README.md)");
+    ended.reset();
+    RecordDataMatchCM attack = attackOfDay(day, user("a"), user("b"), 1);
+    DataMG_ModeCommander::Instance()->OnWatchRecord(attack);
+    LevelDataModeCommander& match = begin();
+    for (int i = 0; i < 1100 && !ended; ++i) pass(0.1f);
+    float left = match.sides[0].castle->curHp, right = match.sides[1].castle->curHp;
+    EXPECT_EQ(ended, attack.idxUserWin == 0);
+    EXPECT_EQ(left > right, attack.idxUserWin == 0) << left << " and " << right;
+    EXPECT_TRUE(std::min(left, right) <= 0 || attack.endFrame == 5000) << "a castle fell before the time was up";
     pass(3);
   }
 }
