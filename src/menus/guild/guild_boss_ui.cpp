@@ -14,6 +14,7 @@
 #include "events/rank_rewards.h"
 #include "menus/guild/guild_card.h"
 #include "sound/audio_manager.h"
+#include "ui/bars.h"
 #include "ui/loading_panel.h"
 #include "ui/medal.h"
 #include "ui/reward_list.h"
@@ -184,6 +185,7 @@ void UIEndGuildBoss::SetUp() {
 void UIEndGuildBoss::Show() {
   constexpr float kFight = 90;
   UIBase::Show();
+  TopUI::showPlusButtons(false);  // there is no way back here from the shop
   const LevelManager& levels = *LevelManager::Instance();
   int damage = levels.damageBossMode, lasted = std::max(0, int(kFight - levels.timePlayBoss));
   onEventTask(ETaskName::CHALLENGE_BOSS_GUILD, 1);
@@ -205,5 +207,6 @@ void UIEndGuildBoss::Hide(bool hasShowOutAnim) {
     audio->StopSoundFx();
     audio->PlayGameplayBg(0);
   }
+  TopUI::showPlusButtons(true);
   UIBase::Hide(hasShowOutAnim);
 }
