@@ -7,6 +7,7 @@
 #include "data/name_ctrl.h"
 #include "engine/ui/button.h"
 #include "engine/ui/motion.h"
+#include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "lane/commander.h"
 #include "sdk/fir_helper.h"
@@ -16,7 +17,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UIEndModeCommander, UIBase, txtTitle, notiLose, txtEloCM, txtResultValue, txtStreak, txtBonusValue, ribbon, rays, holdBonus,
-          fxWin, homeBtn, upgradeBtn, watchBtn, nextBtn)
+          fxWin, proud, wreck, homeBtn, upgradeBtn, watchBtn, nextBtn)
 
 LaneOutcome settleMatch(bool isWin, int eloEnemy) {
   LaneOutcome outcome{isWin, DataManager::eloRankCommander};
@@ -87,6 +88,12 @@ void UIEndModeCommander::show(const LaneOutcome& outcome) {
   txtBonusValue->text = "+" + std::to_string(outcome.bonus);
   holdBonus->setActive(isWin);
   fxWin->setActive(isWin);
+  proud->setActive(isWin);
+  wreck->object->setActive(!isWin);
+  if (!isWin) {
+    PlayerTank::dress(*wreck, PlayerTank::GetCurrentTank());
+    wreck->play("Die");
+  }
   stopTweens(*txtEloCM);
   txtEloCM->text = std::to_string(outcome.eloBefore);
   countTo(*txtEloCM, outcome.eloBefore, DataManager::eloRankCommander, 1).delay(0.4f);

@@ -6,7 +6,7 @@
 class CopyList;
 class Image;
 class Label;
-class Particles;
+class SkeletonView;
 
 // What a match changes; it counts once.
 struct LaneOutcome {
@@ -20,7 +20,8 @@ class UIEndModeCommander : public UIBase {
  public:
   Ref<Label> txtTitle, notiLose, txtEloCM, txtResultValue, txtStreak, txtBonusValue;
   Ref<Image> ribbon, rays;
-  Ref<Object> holdBonus, fxWin;
+  Ref<Object> holdBonus, fxWin, proud;  // the last is the player's tank after a win
+  Ref<SkeletonView> wreck;              // and this after a defeat
   Ref<Button> homeBtn, upgradeBtn, watchBtn, nextBtn;
 
   void SetUp() override;

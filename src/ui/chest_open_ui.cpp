@@ -61,7 +61,7 @@ void ChestOpenUI::OnOpenEvent() {
   const GiftData& gift = allReward[idx];
   rays->setActive(true);
   nameItemText->text = gift.Name();
-  itemAmount->text = "x" + std::to_string(gift.amount);
+  itemAmount->text = std::to_string(gift.amount);
   chestGift->picture = gift.Icon();
   chestAnim->setActive(false);  // it appears anew
   chestAnim->setActive(true);

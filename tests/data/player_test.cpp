@@ -269,6 +269,7 @@ TEST_F(Player, RanksAndTech) {
 // --- tanks -------------------------------------------------------------------------------------------------------------------------------
 TEST_F(Player, TankStats) {
   Tank& tank = PlayerTank::all()[0];
+  tank.levelStart = 0;
   tank.stats = {150, 3000};
   EXPECT_EQ(tank.GetDamage(), 150);
   EXPECT_EQ(tank.GetHp(), 3000);

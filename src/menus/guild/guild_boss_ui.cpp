@@ -15,6 +15,7 @@
 #include "home/new_day.h"
 #include "menus/guild/guild_card.h"
 #include "sound/audio_manager.h"
+#include "ui/bars.h"
 #include "ui/loading_panel.h"
 #include "ui/medal.h"
 #include "ui/reward_list.h"
@@ -186,6 +187,7 @@ void UIEndGuildBoss::SetUp() {
 void UIEndGuildBoss::Show() {
   constexpr float kFight = 90;
   UIBase::Show();
+  TopUI::showPlusButtons(false);  // there is no way back here from the shop
   const LevelManager& levels = *LevelManager::Instance();
   int damage = levels.damageBossMode, lasted = std::max(0, int(kFight - levels.timePlayBoss));
   if (newDay::begin()) forgetWhenEventsWereAsked();  // midnight passed: the damage counts for today, as on the server
@@ -208,5 +210,6 @@ void UIEndGuildBoss::Hide(bool hasShowOutAnim) {
     audio->StopSoundFx();
     audio->PlayGameplayBg(0);
   }
+  TopUI::showPlusButtons(true);
   UIBase::Hide(hasShowOutAnim);
 }

@@ -16,7 +16,7 @@ void PickerWheel::Redraw(int piece) {
   const WheelPiece& shown = pieces.at(piece);
   Object& place = *places.at(piece);
   place.child("Icon")->get<Image>()->picture = ItemData::GetIcon(shown.rewardType);
-  place.child("Amount")->get<Label>()->text = shown.amount > 1 ? "x" + std::to_string(shown.amount) : "";
+  place.child("Amount")->get<Label>()->text = shown.amount > 1 ? std::to_string(shown.amount) : "";
 }
 
 // One that can't come up by chance can't be asked for either.

@@ -152,15 +152,17 @@ double strengthWith(const Tank& tank, Purse purse) {
 }
 bool forSale(const Tank& tank) { return !tank.isUnlock() && (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM); }
 
-// Who wins can save for a better tank, if a few more wins will do.
+// Who wins can save for a better tank, if a few more wins will do; who barely wins or has lost, only when it is near, and not for long.
 bool Career::saves() const {
-  constexpr int kHealthy = 40, kWins = 7;
+  constexpr int kHealthy = 40;
+  if (tries > 1) return false;
+  int wins = battle.health >= kHealthy ? 7 : 3;
   auto& tanks = PlayerTank::all();
-  return tries == 0 && battle.health >= kHealthy && std::any_of(tanks.begin(), tanks.end(), [](const Tank& tank) {
-           int soon = DataManager::GetGold() + kWins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL);
-           return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price <= soon &&
-                  strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {0, 0});
-         });
+  return std::any_of(tanks.begin(), tanks.end(), [wins](const Tank& tank) {
+    int soon = DataManager::GetGold() + wins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL);
+    return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price <= soon &&
+           strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {0, 0});
+  });
 }
 Routine Career::spend() {
   const auto& tanks = PlayerTank::all();
