@@ -50,9 +50,22 @@ class TechData {
   static void SetTechIndex();
   static int SumDame() { return int(sum(TypeTech::Damage)); }
   static int SumHp() { return int(sum(TypeTech::Hp)); }
+  static int SumDefend() { return int(sum(TypeTech::Defence)); }
+  static float SumDameBoss() { return sum(TypeTech::BossDame); }
 
  private:
   static float sum(TypeTech type);
+};
+
+// --- evolution cards that suit any tank; those of a single one are resources
+enum class ECardEvolutionType { NONE, GENERAL };
+class CardEvolutionGroup {
+ public:
+  static int GetPlayerEvolutionCard(ECardEvolutionType type) { return count(type); }
+  static void SetCard(ECardEvolutionType type, int value) { count(type) = std::max(0, value); }
+
+ private:
+  static Saved<int> count(ECardEvolutionType type) { return {"card_evolution_" + nameOf(type), 0}; }
 };
 
 // --- bosses and the maze

@@ -82,6 +82,14 @@ static void plainKeys() {
                               {"cf_use_online", C::cfUseOnline},
                               {"cf_use_time_online", C::cfUseTimeOnline}};
   for (const Row& row : kRows) row.copy();
+
+  // Nothing reads these yet. A later version finds what was announced before.
+  static const Row kKept[] = {{"cf_enable_event", Saved<bool>("cf_enable_event", true)},
+                              {"cf_ads_free_chest_in_day", Saved<int>("cf_ads_free_chest_in_day", 5)},
+                              {"cf_map_level_ui_in_main", Saved<bool>("cf_map_Level_ui_in_main", true)},
+                              {"cf_map_level_ui_in_win", Saved<bool>("cf_map_Level_ui_in_win", true)},
+                              {"cf_auto_mode", Saved<bool>("cf_auto_mode", true)}};
+  for (const Row& row : kKept) row.copy();
 }
 
 // The highest rarity has no remote keys.

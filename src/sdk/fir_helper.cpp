@@ -1,6 +1,7 @@
 #include "sdk/fir_helper.h"
 
 #include "engine/core/log.h"
+#include "sdk/plugin.h"
 #include "sdk/remote_config.h"
 
 COMPONENT(FIRhelper, Component)
@@ -14,6 +15,8 @@ struct Waiting {
 };
 std::vector<Waiting> listWaitLog;
 constexpr size_t kMostWaiting = 1000;  // the service may never come
+
+const Saved<std::string> gcm_id{"get_gcm_id", ""};  // by which messages are pushed to this device
 }  // namespace
 
 FIRhelper* FIRhelper::Instance() { return instance.get(); }
@@ -24,6 +27,9 @@ void FIRhelper::onCreate() {
   isFetchConfig = 0;
   noteEvent("Login", {{"Login", "1"}});
   listWaitLog.clear();
+  onPluginMessage("OnTokenReceived", [](const std::string& token) {  // like all ids, it never goes into the log
+    if (!token.empty()) gcm_id = token;
+  });
 }
 
 void FIRhelper::onStart() {

@@ -136,4 +136,13 @@ NotifyObject NotifyObject::packaged() {
   if (!assetFile(kPath, {".json"}).empty()) fromJson(notices, readAssetJson(kPath), kPath);
   return notices;
 }
+std::map<std::string, NotiData> NotifyObject::getGroupNoti() const {
+  std::map<std::string, NotiData> byTime;
+  for (const NotiData& each : data) {
+    char time[32];
+    std::snprintf(time, sizeof time, "%02d:%02d", each.hour, each.minus);
+    byTime.try_emplace(time, each);
+  }
+  return byTime;
+}
 std::string NotifyObject::data2String() const { return data.empty() ? "" : toJson(data, JsonStyle::fields).dump(); }

@@ -92,5 +92,6 @@ struct NotifyObject {
   std::vector<NotiData> data;
 
   static NotifyObject packaged();
-  std::string data2String() const;  // for the device's own scheduler
+  std::string data2String() const;                       // for the device's own scheduler
+  std::map<std::string, NotiData> getGroupNoti() const;  // by time of day, "08:30"; of several at one time the first
 };

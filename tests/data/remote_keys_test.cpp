@@ -45,6 +45,7 @@ TEST_F(RemoteKeys, GoIntoTheirSettings) {
                 {"cf_boss_hp_rate_1", "1200"},
                 {"cf_boss_damage_rate_31", "9000"},
                 {"cf_tank_data_v1.0", "["},
+                {"cf_map_level_ui_in_win", "0"},
                 {"cf_max_level", "500"}};
   remoteKeys::parse();
   EXPECT_FALSE(C::cfEnableBooster) << "only 1 is on";
@@ -60,6 +61,7 @@ TEST_F(RemoteKeys, GoIntoTheirSettings) {
   EXPECT_EQ(C::GetTankStatsRateInUpLevel(Rality::A), (std::vector<int>{50, 60}));
   EXPECT_FLOAT_EQ(C::BossHpRate(1), 1.2f);
   EXPECT_FLOAT_EQ(C::BossDamageRate(31), 1);
+  EXPECT_FALSE(saved::read("cf_map_Level_ui_in_win", true));
   EXPECT_EQ(C::MaxLevel, 500);
   values.all.clear();
   remoteKeys::parse();

@@ -6,6 +6,7 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/plugin.h"
+#include "sdk/prompts.h"
 #include "sdk/remote_config.h"
 #include "tests/engine/world_fixture.h"
 
@@ -122,4 +123,19 @@ TEST_F(Services, ThePluginGetsItsArgumentsInOrder) {
   GameHelperAndroid::showCMP(false);
   EXPECT_EQ(listener.method, "ShowconsentCMP");
   usePlugin(nullptr);
+}
+
+TEST_F(Services, ThePushTokenIsKept) {
+  make("Sdk").add<FIRhelper>();
+  for (const char* token : {"first", "second", ""}) sendPluginMessage("OnTokenReceived", token);
+  frames(2);
+  EXPECT_EQ(saved::read("get_gcm_id", std::string()), "second");
+}
+
+TEST(Reminders, OneForEachTimeOfDay) {
+  NotifyObject notices{1, {{1, 8, 30, "", "first", ""}, {2, 20, 5, "", "", ""}, {3, 8, 30, "", "second", ""}}};
+  auto byTime = notices.getGroupNoti();
+  EXPECT_EQ(byTime.size(), 2u);
+  EXPECT_EQ(byTime["08:30"].titleNoti, "first");
+  EXPECT_EQ(byTime["20:05"].id, 2);
 }
