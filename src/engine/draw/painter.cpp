@@ -103,6 +103,7 @@ void Painter::flush(SDL_Renderer* renderer) {
   drawCalls_ = 0;
   for (size_t i = 0; i < used_; ++i) {
     Batch& batch = *batches_[i];
+    if (batch.page == kPlain) batch.page = atlas().sharedPage();
     if (batch.page >= 0 && !batch.indices.empty()) {
       SDL_RenderGeometry(renderer, atlas().texture(batch.page), batch.vertices.data(), int(batch.vertices.size()), batch.indices.data(),
                          int(batch.indices.size()));
@@ -118,9 +119,11 @@ void Painter::flush(SDL_Renderer* renderer) {
 Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
   constexpr size_t kOpen = 8;
   if (page == kLine) page = kPlain;
+  auto joins = [](int plain, int other) { return plain == kPlain && other >= 0 && atlas().isShared(other); };
   for (size_t i = used_; i-- > 0 && i + kOpen >= used_;) {
     Batch& batch = *batches_[i];
-    if (batch.page == page || (page == kPlain && batch.page >= 0 && atlas().isShared(batch.page))) {
+    if (batch.page == page || joins(page, batch.page) || joins(batch.page, page)) {
+      if (batch.page == kPlain) batch.page = page;
       batch.bounds = {glm::min(batch.bounds.min, bounds.min), glm::max(batch.bounds.max, bounds.max)};
       return batch;
     }
@@ -128,7 +131,7 @@ Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
   }
   if (used_ == batches_.size()) batches_.push_back(std::make_unique<Batch>());
   Batch& batch = *batches_[used_++];
-  batch.page = page == kPlain ? atlas().sharedPage() : page;
+  batch.page = page;
   batch.bounds = bounds;
   return batch;
 }
