@@ -374,7 +374,7 @@ std::vector<vec2> planOf(const std::vector<vec3>& points) {
   for (vec3 p : points) plan.push_back({p.x, -p.z});
   return plan;
 }
-// Shadows have one colour wherever they overlap, so each is drawn by itself.
+// Shadows have one colour wherever they overlap, so each is drawn by itself, but for those that lie within another.
 void drawShadows(Painter& painter, const View& view, const Piece& ground, const std::vector<vec3>& level, const std::vector<Piece>& pieces,
                  Color color) {
   constexpr float kSmallest = 14, kSlight = 0.8f;  // pixels
@@ -385,6 +385,7 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
   std::vector<std::vector<vec2>> above;  // ground that lies on this
   for (const Piece& piece : pieces)
     if (piece.solid == ground.solid && piece.highest > height + 0.2f) above.push_back(around(planOf(piece.points)));
+  std::vector<std::vector<vec2>> shadows;
   for (const Piece& piece : pieces) {
     vec2 size = piece.shown.size();
     bool casts = piece.solid && piece.ground == ground.solid && piece.solid != ground.solid && piece.highest > height;
@@ -401,8 +402,12 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
     if (liesOn(shadow)) continue;
     for (size_t i = 0; i < rim.size() && !shadow.empty(); ++i) shadow = cut(std::move(shadow), rim[i], rim[(i + 1) % rim.size()]);
     for (vec2& p : shadow) p = view({p.x, height, -p.y});
-    painter.polygon(simpler(shadow, kSlight), color);
+    shadow = simpler(shadow, kSlight);
+    if (shadow.size() < 3 || std::any_of(shadows.begin(), shadows.end(), [&](auto& other) { return covers(other, shadow); })) continue;
+    std::erase_if(shadows, [&](auto& other) { return covers(shadow, other); });
+    shadows.push_back(std::move(shadow));
   }
+  for (const std::vector<vec2>& shadow : shadows) painter.polygon(shadow, color);
 }
 
 float areaOf(const std::vector<vec2>& shape) {
