@@ -66,13 +66,24 @@ int Atlas::sharedPage() {
     if (pages_[i].texture && pages_[i].shared) return int(i);
   return newSharedPage();
 }
+// Beside the white spot lie lines of 1 to kWidest white pixels, each with a clear one on both sides.
+constexpr int kSpot = 8, kWidest = 14;
+static int lineBegin(int width) { return kSpot + (width - 1) * (width + 4) / 2; }
+std::array<vec2, 2> Atlas::across(float width) {
+  int white = std::clamp(int(std::lround(width)) - 1, 1, kWidest);
+  float from = float(lineBegin(white)) + 0.5f;
+  return {vec2(from, kSpot / 2) / float(kPageSize), vec2(from + float(white + 1), kSpot / 2) / float(kPageSize)};
+}
 int Atlas::newSharedPage() {
   int page = newPage(kPageSize, kPageSize, true, true);
   if (page < 0) return page;
-  std::vector<uint32_t> white(8 * 8, 0xffffffff);
-  SDL_Rect area{0, 0, 8, 8};
-  SDL_UpdateTexture(pages_[page].texture, &area, white.data(), 8 * 4);
-  pages_[page].top = 8;
+  SDL_Rect area{0, 0, lineBegin(kWidest + 1), kSpot};
+  std::vector<uint32_t> pixels(size_t(area.w * area.h), 0xffffffff);
+  for (int y = 0; y < area.h; ++y)
+    for (int white = 1; white <= kWidest; ++white)
+      pixels[y * area.w + lineBegin(white)] = pixels[y * area.w + lineBegin(white + 1) - 1] = 0;
+  SDL_UpdateTexture(pages_[page].texture, &area, pixels.data(), area.w * 4);
+  pages_[page].top = area.h;
   return page;
 }
 

@@ -36,8 +36,10 @@ class Atlas {
 
   SDL_Texture* texture(int page) const { return pages_[page].texture; }
   bool isShared(int page) const { return pages_[page].shared; }
-  int sharedPage();                                       // one that has a white spot
-  static vec2 white() { return vec2(4.0f / kPageSize); }  // on every shared page
+  int sharedPage();  // one that has a white spot
+  // On every shared page: a white spot, and the way across a white line that is so many pixels wide and fades in its first and its last.
+  static vec2 white() { return vec2(4.0f / kPageSize); }
+  static std::array<vec2, 2> across(float width);
   int pages() const;                                      // that take up memory
   bool roomAhead() const { return bytes_ < budget / 2; }  // for what isn't shown yet
 

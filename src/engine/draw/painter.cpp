@@ -8,6 +8,7 @@
 #include "engine/draw/text.h"
 
 constexpr int kPlain = -1;  // instead of a page: any that has a white spot
+constexpr int kLine = -2;   // the same, for places in its white lines
 
 struct Painter::Corner {
   vec2 at{0, 0}, uv{0, 0};
@@ -102,6 +103,7 @@ void Painter::flush(SDL_Renderer* renderer) {
   drawCalls_ = 0;
   for (size_t i = 0; i < used_; ++i) {
     Batch& batch = *batches_[i];
+    if (batch.page == kPlain) batch.page = atlas().sharedPage();
     if (batch.page >= 0 && !batch.indices.empty()) {
       SDL_RenderGeometry(renderer, atlas().texture(batch.page), batch.vertices.data(), int(batch.vertices.size()), batch.indices.data(),
                          int(batch.indices.size()));
@@ -116,9 +118,12 @@ void Painter::flush(SDL_Renderer* renderer) {
 // One of the last batches takes it when nothing drawn since lies in its way: texts and pictures may then come from two pages in turn.
 Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
   constexpr size_t kOpen = 8;
+  if (page == kLine) page = kPlain;
+  auto joins = [](int plain, int other) { return plain == kPlain && other >= 0 && atlas().isShared(other); };
   for (size_t i = used_; i-- > 0 && i + kOpen >= used_;) {
     Batch& batch = *batches_[i];
-    if (batch.page == page || (page == kPlain && batch.page >= 0 && atlas().isShared(batch.page))) {
+    if (batch.page == page || joins(page, batch.page) || joins(batch.page, page)) {
+      if (batch.page == kPlain) batch.page = page;
       batch.bounds = {glm::min(batch.bounds.min, bounds.min), glm::max(batch.bounds.max, bounds.max)};
       return batch;
     }
@@ -126,7 +131,7 @@ Painter::Batch& Painter::batchFor(int page, const Box& bounds) {
   }
   if (used_ == batches_.size()) batches_.push_back(std::make_unique<Batch>());
   Batch& batch = *batches_[used_++];
-  batch.page = page == kPlain ? atlas().sharedPage() : page;
+  batch.page = page;
   batch.bounds = bounds;
   return batch;
 }
@@ -402,6 +407,57 @@ void Painter::polygon(std::span<const vec2> convex, Color color, Blend blend, fl
     if (i == 0 || next == 0) continue;
     for (vec2 place : {inner_[0], inner_[i], inner_[next]}) middle.add({place, {}, full});
     add(kPlain, middle);
+  }
+}
+
+void Painter::outline(std::span<const vec2> convex, float width, Color color) {
+  constexpr float kBlunt = 0.45f;  // cosine of the turn up to which a corner stays pointed
+  outline_.clear(), outlineIndices_.clear();
+  width += 0.5f;
+  auto [in, out] = Atlas::across(width);
+  Color full = premultiplied(color, Blend::normal);
+  Box bounds{vec2(INFINITY), vec2(-INFINITY)};
+  auto add = [&](vec2 at, vec2 uv) {
+    outline_.push_back({at, uv, full});
+    return int(outline_.size()) - 1;
+  };
+  int count = int(convex.size()), before = -1, last = -1;  // the corner before, and the furthest one outside
+  if (count < 3) return;
+  auto join = [&](int corner, int outside) {
+    if (last >= 0) outlineIndices_.insert(outlineIndices_.end(), {before, last, outside});
+    if (last >= 0 && before != corner) outlineIndices_.insert(outlineIndices_.end(), {before, outside, corner});
+    before = corner, last = outside;
+  };
+  for (int i = 0; i < count; ++i) {
+    vec2 a = convex[(i + count - 1) % count], b = convex[i], c = convex[(i + 1) % count];
+    if (a == b || b == c) continue;
+    vec2 from = glm::normalize(b - a), to = glm::normalize(c - b);
+    int corner = add(b, in);
+    auto reach = [&](vec2 way) {
+      bounds = {glm::min(bounds.min, b + way), glm::max(bounds.max, b + way)};
+      join(corner, add(b + way, out));
+    };
+    if (float along = glm::dot(from, to); along > kBlunt) {
+      reach(vec2(from.y + to.y, -from.x - to.x) * (width / (1 + along)));
+      continue;
+    }
+    float angle = std::atan2(-from.x, from.y), turn = std::atan2(cross(from, to), glm::dot(from, to));
+    int steps = 1 + int(std::abs(turn) / 1.6f);
+    for (int k = 0; k <= steps; ++k) reach(vec2(std::cos(angle + turn * k / steps), std::sin(angle + turn * k / steps)) * width);
+  }
+  if (outline_.size() < 6 || !bounds.overlaps(clip_)) return;
+  join(0, 1);
+  if (!cuts(bounds)) {
+    Batch& batch = batchFor(kLine, bounds);
+    int first = int(batch.vertices.size());
+    for (const Corner& c : outline_) this->add(batch, c);
+    for (int i : outlineIndices_) batch.indices.push_back(first + i);
+    return;
+  }
+  for (size_t i = 0; i < outlineIndices_.size(); i += 3) {
+    Shape triangle;
+    for (int k = 0; k < 3; ++k) triangle.add(outline_[outlineIndices_[i + k]]);
+    this->add(kLine, triangle);
   }
 }
 

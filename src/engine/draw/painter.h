@@ -85,6 +85,8 @@ class Painter {
   void box(const Affine& place, const Box& area, Color color, Blend blend = Blend::normal);
   // With smooth edges; they lie so many pixels further outwards.
   void polygon(std::span<const vec2> convex, Color color, Blend blend = Blend::normal, float outwards = 0);
+  // Around a shape that goes counterclockwise: fades in over the first pixel outwards. width: in pixels.
+  void outline(std::span<const vec2> convex, float width, Color color);
   void line(vec2 from, vec2 to, float width, Color color, Blend blend = Blend::normal);
 
   // The block's upper left corner lies at the place's origin.
@@ -123,4 +125,6 @@ class Painter {
   std::unordered_map<uint64_t, Glyph> glyphs_;
   std::array<uint32_t, 257> sizesSeen_{};
   std::vector<vec2> at_, inner_, outer_;  // of the polygon that is being drawn
+  std::vector<Corner> outline_;
+  std::vector<int> outlineIndices_;
 };

@@ -356,26 +356,6 @@ std::vector<vec2> simpler(const std::vector<vec2>& line, float least) {
   }
   return kept;
 }
-// The same line further outwards, with round corners.
-std::vector<vec2> widened(const std::vector<vec2>& line, float wider) {
-  std::vector<vec2> wide;
-  wide.reserve(2 * line.size());
-  for (size_t i = 0; i < line.size(); ++i) {
-    vec2 a = line[(i + line.size() - 1) % line.size()], b = line[i], c = line[(i + 1) % line.size()];
-    if (a == b || b == c) continue;
-    vec2 in = glm::normalize(b - a), out = glm::normalize(c - b);
-    constexpr float kBlunt = 0.45f;
-    if (float along = glm::dot(in, out); along > kBlunt) {
-      wide.push_back(b + vec2(in.y + out.y, -in.x - out.x) * (wider / (1 + along)));
-      continue;
-    }
-    float from = std::atan2(-in.x, in.y), turn = std::atan2(in.x * out.y - in.y * out.x, glm::dot(in, out));
-    int steps = 1 + int(std::abs(turn) / 1.6f);
-    for (int k = 0; k <= steps; ++k) wide.push_back(b + vec2(std::cos(from + turn * k / steps), std::sin(from + turn * k / steps)) * wider);
-  }
-  return wide;
-}
-
 Color lit(Color color, vec3 normal) {
   float light = std::max(0.0f, glm::dot(normal, kLight));
   Color shade = color * Color{0.7f, 0.63f, 0.74f, 1};
@@ -394,7 +374,7 @@ std::vector<vec2> planOf(const std::vector<vec3>& points) {
   for (vec3 p : points) plan.push_back({p.x, -p.z});
   return plan;
 }
-// Shadows have one colour wherever they overlap, so each is drawn by itself.
+// Shadows have one colour wherever they overlap, so each is drawn by itself, but for those that lie within another.
 void drawShadows(Painter& painter, const View& view, const Piece& ground, const std::vector<vec3>& level, const std::vector<Piece>& pieces,
                  Color color) {
   constexpr float kSmallest = 14, kSlight = 0.8f;  // pixels
@@ -405,6 +385,7 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
   std::vector<std::vector<vec2>> above;  // ground that lies on this
   for (const Piece& piece : pieces)
     if (piece.solid == ground.solid && piece.highest > height + 0.2f) above.push_back(around(planOf(piece.points)));
+  std::vector<std::vector<vec2>> shadows;
   for (const Piece& piece : pieces) {
     vec2 size = piece.shown.size();
     bool casts = piece.solid && piece.ground == ground.solid && piece.solid != ground.solid && piece.highest > height;
@@ -421,8 +402,12 @@ void drawShadows(Painter& painter, const View& view, const Piece& ground, const 
     if (liesOn(shadow)) continue;
     for (size_t i = 0; i < rim.size() && !shadow.empty(); ++i) shadow = cut(std::move(shadow), rim[i], rim[(i + 1) % rim.size()]);
     for (vec2& p : shadow) p = view({p.x, height, -p.y});
-    painter.polygon(simpler(shadow, kSlight), color);
+    shadow = simpler(shadow, kSlight);
+    if (shadow.size() < 3 || std::any_of(shadows.begin(), shadows.end(), [&](auto& other) { return covers(other, shadow); })) continue;
+    std::erase_if(shadows, [&](auto& other) { return covers(shadow, other); });
+    shadows.push_back(std::move(shadow));
   }
+  for (const std::vector<vec2>& shadow : shadows) painter.polygon(shadow, color);
 }
 
 float areaOf(const std::vector<vec2>& shape) {
@@ -434,6 +419,23 @@ float areaOf(const std::vector<vec2>& shape) {
   return twice / 2;
 }
 
+// Where its points are drawn: below an outline they reach a pixel further, as that fades in there.
+const std::vector<vec2>& drawnPoints(const Piece& piece) {
+  static std::vector<vec2> points, outwards;  // both keep their memory
+  if (!piece.solid->outline) return piece.seen;
+  points = piece.seen;
+  outwards.assign(points.size(), vec2(0));
+  for (const SolidBody::Edge& edge : piece.body->edges) {
+    bool first = piece.walls[edge.face[0]].seen;
+    if (first == piece.walls[edge.face[1]].seen) continue;
+    vec2 way = (piece.seen[edge.to] - piece.seen[edge.from]) * (first ? 1.0f : -1.0f);
+    vec2 out = vec2(way.y, -way.x) / std::max(1e-3f, glm::length(way));
+    outwards[edge.from] += out, outwards[edge.to] += out;
+  }
+  for (size_t i = 0; i < points.size(); ++i) points[i] += outwards[i] * (2 / std::max(1.0f, glm::dot(outwards[i], outwards[i])));
+  return points;
+}
+
 // All sides that the eye sees, in one piece. Where one ends, its colour fades within a pixel: into the next side's, or into nothing.
 void drawSides(Painter& painter, const Piece& piece, Color color, bool smooth) {
   constexpr float kFade = 1, kAlike = 0.02f;
@@ -442,23 +444,25 @@ void drawSides(Painter& painter, const Piece& piece, Color color, bool smooth) {
   static std::vector<int> first;  // vertex of each face
   const SolidBody& body = *piece.body;
   std::vector<Vertex>& vertices = tile.vertices;
-  tile.box = {piece.shown.min - kFade, piece.shown.max + kFade};
+  tile.box = {piece.shown.min - 2 * kFade, piece.shown.max + 2 * kFade};
   vertices.clear();
   tile.indices.clear();
   first.assign(body.faces.size(), kUnseen);
+  const std::vector<vec2>& points = drawnPoints(piece);
   int round = smooth ? body.of.sides : 0;  // so many faces have a light of their own at each corner
   for (int i = 0; i < int(body.faces.size()); ++i) {
     if (!piece.walls[i].seen || body.buriedIn[i]) continue;
     int count = int(body.faces[i].size()), start = first[i] = int(vertices.size());
     auto light = [&](int a, int b) { return lit(color, glm::normalize(piece.walls[a % round].normal + piece.walls[b % round].normal)); };
     Color left = i < round ? light(i + round - 1, i) : lit(color, piece.walls[i].normal), right = i < round ? light(i, i + 1) : left;
-    for (int k = 0; k < count; ++k) vertices.push_back({piece.seen[body.faces[i][k]], {}, k == 1 || k == 2 ? right : left});
+    for (int k = 0; k < count; ++k) vertices.push_back({points[body.faces[i][k]], {}, k == 1 || k == 2 ? right : left});
     auto slice = [&](int k) { return start + (k % 2 ? (k + 1) / 2 : (count - k / 2) % count); };
     for (int k = 0; k + 2 < count; ++k) tile.indices.insert(tile.indices.end(), {slice(k), slice(k + 1), slice(k + 2)});
   }
   for (const SolidBody::Edge& edge : body.edges) {
     int near = first[edge.face[0]] != kUnseen ? 0 : 1, far = 1 - near;
     if (first[edge.face[near]] == kUnseen) continue;
+    if (piece.solid->outline && !piece.walls[edge.face[far]].seen) continue;          // there lies the outline
     if (piece.walls[edge.face[far]].seen && body.buriedIn[edge.face[far]]) continue;  // what buries it covers this too
     auto vertex = [&](int side, int further) {
       return first[edge.face[side]] + (edge.corner[side] + further) % int(body.faces[edge.face[side]].size());
@@ -485,8 +489,8 @@ void drawSolid(Painter& painter, const View& view, const Piece& piece, const std
   Color filled = part.color * solid.tint, color = solid.fill < 1 ? solid.unfilled : filled;
   bool begun = solid.fill > 0 && solid.fill < 1;
   bool isRound = (part.shape == Shape::cylinder || part.shape == Shape::cone) && part.sides >= 12;
-  if (solid.outline) painter.polygon(widened(simpler(piece.line, kSlight), view.area.size().y / 270), kInk);
   drawSides(painter, piece, color, isRound && !begun);
+  if (solid.outline) painter.outline(simpler(piece.line, kSlight), view.area.size().y / 270, kInk);
   if (!solid.ground && !begun) return;
   vec3 up = glm::normalize(vec3(piece.place[1])), level = piece.place * vec4(0, solid.height() * solid.fill, 0, 1);
   for (size_t i = 0; i < piece.walls.size(); ++i) {
