@@ -65,8 +65,7 @@ static const CloudValue odd[] = {
      [](const Json& all) {
        if (has(all, "IsFirstAttackCM") && all["IsFirstAttackCM"] == true) D::IsFirstAttackCM = true;
      }},
-    {"EnergyInGame", 1, [] { return Json(float(D::EnergyInGame)); }, [](const Json&) {}},  // each machine has its own
-    {"stateRemoveAds", 1, [] { return Json(0); }, [](const Json&) {}}};
+    {"EnergyInGame", 1, [] { return Json(float(D::EnergyInGame)); }, [](const Json&) {}}};  // each machine has its own
 
 // --- VIP, tech, bosses -------------------------------------------------------------------------------------------------------------------
 static const CloudValue vip{"listStateReceiveFirstVip", 2,

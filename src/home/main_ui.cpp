@@ -1,5 +1,6 @@
 #include "home/main_ui.h"
 
+#include "ads/ads_helper.h"
 #include <set>
 
 #include "account/account.h"
@@ -70,6 +71,7 @@ void MainUI::SetUp() {
 }
 void MainUI::Show() {
   UIBase::Show();
+  AdsHelper::noBanner();
   TutorialSkinTank();
   CheckUnlockTank5n6();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home

@@ -1,5 +1,6 @@
 #include "lane/match.h"
 
+#include "ads/ads_helper.h"
 #include "battle/level/crowd.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
@@ -10,6 +11,7 @@
 #include "engine/core/need.h"
 #include "engine/core/time.h"
 #include "lane/commander.h"
+#include "sdk/game_res.h"
 #include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
 
@@ -174,6 +176,8 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
       return;
     }
     screens.ShowUI(UIName::END_COMMANDER, 0);
+    if (AdsHelper* ads = AdsHelper::Instance())
+      ads->showFull("endame", GameRes::GetLevel(Level_type::Normal) - 1, {}, {.isAllowShow2 = true});
   });
 }
 

@@ -1,9 +1,9 @@
 // What the service layer needs of the ads, which stand above it and fill this in. Until they do, nothing shows.
 #pragma once
 #include <functional>
-#include <optional>
 #include <string>
-#include <vector>
+
+#include "sdk/ads_config.h"
 
 enum class AD_State {
   AD_NONE,
@@ -23,25 +23,14 @@ enum class AD_State {
 };
 using AdCallBack = std::function<void(AD_State)>;
 
-// The running ad configuration. Remote configuration writes into it; texts with steps are turned into lists by the operations below.
-struct ObjectAdsCf {
-  std::string countrycode;
-  int maskAdsStatus = 0, verShowBanner = 0, timeReloadBanner = 0, timeChangeCl2Banner = 0, timeAutoReloadBanner = 0,
-      timeAutoReloadBannerCl = 0, typeAutoReloadBannerCl = 0;
-  int fullTotalOfday = 0, fullLevelStart = 0, fullSessionStart = 0, fullDefaultNumover = 0, fullShowPlaying = 0, isLoadMaxLow = 0,
-      giftTotalOfday = 200;
-  int fullTimeStart = 0, fullDeltatime = 0, fullImgDeltatime = 0, giftDeltatime = 0;  // milliseconds
-  int OpenAdShowtype = 4, OpenAdShowat = -1, OpenAdIsShowFirstOpen = 1, OpenAdDelTimeOpen = 0, OpenadLvshow = 3,
-      OpenAdTimeWaitShowFirst = 60, typeMyopenAd = 0;
-  int full2LevelStart = 0, full2CountFull = 0, full2TypeShow = 0, full2Numover = 0;
-  int full2Starttime = 0, full2Sessiontime = 0, full2Deltatime = 0;  // milliseconds
-
-  std::string excluseFullrunning, fullIntervalnumover, fullStepLevel, stepShowBanner, clIntervalnumover, stepShowFull, stepShowGift,
-      full2StepShow;
-  std::string adCfPlacementOpen, adCfPlacementBanner, adCfPlacementCollapse, adCfPlacementRect, adCfPlacementNative, adCfPlacementNtFull,
-      adCfPlacementFull, adCfPlacementGift;
-  std::string mytargetStepFloorECPMBanner, mytargetStepFloorECPMFull, mytargetStepFloorECPMGift, yandexStepFloorECPMBanner,
-      yandexStepFloorECPMFull, yandexStepFloorECPMGift;
+// How an interstitial is asked for: each place has its own way.
+struct FullOptions {
+  int typeShowImg = 0;            // one of the short lists of networks instead of the usual order
+  int typeShowOnPlaying = 0;      // above 0: in the middle of a run; 2 leaves the time between two ads as it is
+  bool isShowLoad = false;        // the waiting overlay lies over the game until it comes
+  bool ischecknumover = false;    // one in so many requests
+  bool isCheckDeltaTime = false;  // so long after the last one
+  bool isAllowShow2 = false;      // a second one may follow
 };
 
 class AdLayer {
@@ -49,23 +38,29 @@ class AdLayer {
   virtual ~AdLayer() = default;
 
   ObjectAdsCf currConfig;
-  int isNewlogFirtOpen = 0, statusLogicIron = 0;
+  int isNewlogFirtOpen = 1, statusLogicIron = 0;
+  bool isShowFulled = false;  // an interstitial came in this launch
+  int count4AdShowing = 0;    // ads that fill the screen now
 
   // Configuration.
   virtual void configWithRegion(bool) {}  // from remote configuration?
-  virtual void stepsChanged() {}          // texts with steps in currConfig are new
   virtual void parserConfigAdsPlacement(const std::string&) {}
   virtual void setUnitId(const std::string&, const std::string&, const std::string&) {}  // network, format, id
-  virtual void setSpecial(const std::string&) {}                                         // JSON text of the special conditions
+  virtual void setCfNtFull(const std::string&) {}                                        // five numbers for native interstitials
   virtual void checkChangeSpecialCon() {}
 
+  // Without ads.
+  virtual bool isRemoveAds(int) { return false; }                                               // 1: without films that pay, too
   virtual void removeAdsWithTimeInterval(int, std::function<void(bool)> done) { done(false); }  // hours from now, by the server's clock
 
   // Showing.
   virtual int placementFlag(const std::string&, int initial) { return initial; }  // 0 or below: the placement shows nothing
+  virtual int isShowOpenAds(bool) { return 0; }                                   // as the first of this launch? 0: none
   virtual void loadNative(const std::string&, bool) {}
-  virtual void loadFull(const std::string&, int) {}
-  virtual bool showFull(const std::string&, int, AdCallBack) { return false; }
+  virtual void loadFull4ThisTurn(const std::string&, bool, int, int, bool, AdCallBack) {}  // as a splash, level, typeShowImg, count
+  virtual bool isFull4Show(const std::string&, bool) { return false; }  // from any network, or only from those that take turns
+  virtual bool showFull(const std::string&, int, AdCallBack, const FullOptions& = {}) { return false; }
+  virtual bool showFullLower(const std::string&, AdCallBack) { return false; }  // from the network of last resort alone
 };
 AdLayer& adLayer();
 void setAdLayer(AdLayer* layer);

@@ -13,6 +13,17 @@ class FIRhelper : public Component {
   static void logEvent(const std::string& name, const EventParameters& parameters = {});
   static void setUserProperty(const std::string& name, const std::string& value);
 
+  // An ad brought in so much: format (0 banner, 1 collapsible, 2 rectangle, 3 native interstitial, 4 interstitial, 5 film that pays, 10 at
+  // the start, 11 native), its unit's id, how sure the network is, and the value in millionths.
+  static void logEventAdsPaidAdmob(int typeAds, const std::string& adunitId, int precisionType, const std::string& currencyCode,
+                                   int64_t valueMicros);
+  struct PaidAd {
+    std::string unitId, unitName, network, format;
+    double revenue = 0;  // in dollars
+    std::string country, networkPlacement;
+  };
+  static void logEventAdsPaidMax(const PaidAd& ad);  // the same from networks that share one auction
+
   // A remote value, once a parse has begun in this launch; the default before, and when it is missing.
   static std::string FirConfigGet(const std::string& key, const std::string& initial);
   static int64_t FirConfigGet(const std::string& key, int64_t initial);

@@ -100,7 +100,10 @@ void GameHelper::ChangeSettingVibrate(int value) { PlayerPrefsUtil::VibrateSetti
 
 bool GameHelper::showCMP() {
   static bool asked = false;
-  if (asked || saved::read("mem_show_CMP", 0) > 0) return false;
+  if (asked || saved::read("mem_show_CMP", 0) > 0) {
+    CBRequestGDPR(0, "0");
+    return false;
+  }
   asked = true;
   GameHelperAndroid::showCMP(false);
   return true;

@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "engine/core/event.h"
 #include "engine/core/object.h"
 
 enum class Type_vibreate { Vib_Max, Vib_Error, Vib_Success, Vib_Waring, Vib_Light, Vib_Medium, Vib_Heavy, Vib_Min };
@@ -27,9 +28,17 @@ class GameHelper : public Component {
   void gotoLink(const std::string& url);
   void openFanpage(const std::string& pageId);
   void Vibrate(Type_vibreate type);
+
+  // The plugin's own ad at the start and when the app comes back.
   void setAllowShowOpenAd(bool allow);
+  void setFlagAdShowing();         // whether another ad shows has changed
+  void loadAppOpenAdFull4First();  // the interstitial that may stand in for the first one
+  bool showAppOpenAdFirst();       // true: an interstitial shows
+  void configAppOpenAd(int typeShow, int showat, int isShowFirstOpen, int deltime, const std::string& adid);
+  static void setRemoveAds4OpenAds(bool isRemove);
 
   static void ChangeSettingVibrate(int value);
-  static bool showCMP();                  // the consent form, once
-  static int64_t CurrentTimeMilisReal();  // the device's local clock
+  static bool showCMP();                                       // the consent form, once
+  inline static Event<int, const std::string&> CBRequestGDPR;  // 0: the form was shown, or won't be; 1: the consent, as its text
+  static int64_t CurrentTimeMilisReal();                       // the device's local clock
 };

@@ -8,6 +8,10 @@
 #include "engine/outside/device.h"
 
 namespace {
+auto& addedMethods() {
+  static std::map<std::string, PluginMethod> all;
+  return all;
+}
 const std::string kUtil = "trovik.plugin.util.GameUtil", kTime = "trovik.plugin.util.TimeUtil";
 
 // Answers what a desktop knows; the rest does nothing and is logged.
@@ -20,6 +24,7 @@ class DesktopPlugin : public PluginClasses {
       localtime_r(&now, &local);
       return clocks().utc + int64_t(local.tm_gmtoff) * 1000;
     }
+    if (auto added = addedMethods().find(method); added != addedMethods().end()) return added->second(arguments);
     if (method == "getCountryCode") {
       sendPluginMessage("HandleGetCountryCode", device::country());
       return device::country();
@@ -36,6 +41,10 @@ class DesktopPlugin : public PluginClasses {
   }
 };
 
+auto& madeClasses() {
+  static std::map<std::string, MakePluginObject> all;
+  return all;
+}
 PluginClasses* current = nullptr;
 auto& receivers() {
   static std::map<std::string, std::function<void(const std::string&)>> all;
@@ -55,6 +64,14 @@ PluginClasses& plugin() {
   return current ? *current : desktop;
 }
 void usePlugin(PluginClasses* other) { current = other; }
+
+void addPluginClass(const std::string& className, MakePluginObject make) { madeClasses()[className] = std::move(make); }
+void addPluginMethod(const std::string& method, PluginMethod call) { addedMethods()[method] = std::move(call); }
+std::unique_ptr<PluginObject> PluginClasses::create(const std::string& className, PluginListener listener) {
+  auto found = madeClasses().find(className);
+  if (found == madeClasses().end()) throw std::runtime_error("there is no plugin class " + className);
+  return found->second(std::move(listener));
+}
 
 void sendPluginMessage(const std::string& method, const std::string& text) {
   runOnMain(

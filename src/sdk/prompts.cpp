@@ -11,6 +11,7 @@
 #include "sdk/country_codes.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
+#include "sdk/game_res.h"
 #include "sdk/languages.h"
 #include "sdk/sdk_manager.h"
 
@@ -77,10 +78,11 @@ void PopupNoConnectionCtr::show(const std::string& heading, const std::string& m
 // --- language and age --------------------------------------------------------------------------------------------------------------------
 static constexpr const char* kPromptAd = "full_chooseage";
 void prompts::preloadAd() {
-  if (int flag = adLayer().placementFlag(kPromptAd, 3); flag > 0) adLayer().loadFull(kPromptAd, flag - 1);
+  if (int flag = adLayer().placementFlag(kPromptAd, 3); flag > 0)
+    adLayer().loadFull4ThisTurn(kPromptAd, false, GameRes::LevelCommon(), flag - 1, false, {});
 }
 void prompts::showAd() {
-  if (int flag = adLayer().placementFlag(kPromptAd, 3); flag > 0) adLayer().showFull(kPromptAd, 99, {});
+  if (int flag = adLayer().placementFlag(kPromptAd, 3); flag > 0) adLayer().showFull(kPromptAd, 99, {}, {.typeShowImg = flag - 1});
 }
 
 void WrapperChoiseLang::onStart() {

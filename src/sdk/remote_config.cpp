@@ -20,103 +20,44 @@ Json document(const std::string& key) {
   return json;
 }
 int capped(double value) { return int(std::clamp<double>(value, INT_MIN, INT_MAX)); }
-int asInt(const Json& value) {
-  if (value.is_number()) return capped(value.get<double>());
-  if (value.is_string()) {
-    std::string text = value.get<std::string>();
-    char* end = nullptr;
-    long number = std::strtol(text.c_str(), &end, 10);
-    if (!text.empty() && !*end) return capped(double(number));
-  }
-  throw std::runtime_error("no whole number: " + value.dump());
-}
 std::string asText(const Json& value) {
   if (!value.is_string()) throw std::runtime_error("no text: " + value.dump());
   return value.get<std::string>();
 }
 
 // --- ads by country ----------------------------------------------------------------------------------------------------------------------
-struct Number {
-  const char* key;
-  int ObjectAdsCf::*field;
-  int factor = 1;
-};
-struct Text {
-  const char* key;
-  std::string ObjectAdsCf::*field;
-};
-constexpr int kSeconds = 1000;
-using C = ObjectAdsCf;
-
-const Number kRegionNumbers[] = {{"maskAdsStatus", &C::maskAdsStatus},
-                                 {"bnReload", &C::timeReloadBanner},
-                                 {"bnChangeCl", &C::timeChangeCl2Banner},
-                                 {"bnAutoReload", &C::timeAutoReloadBanner},
-                                 {"bnclAutoReload", &C::timeAutoReloadBannerCl},
-                                 {"bnclTypeAutoReload", &C::typeAutoReloadBannerCl},
-                                 {"fullTotalOfday", &C::fullTotalOfday},
-                                 {"fullLevelStart", &C::fullLevelStart},
-                                 {"fullSessionStart", &C::fullSessionStart},
-                                 {"fullTimeStart", &C::fullTimeStart, kSeconds},
-                                 {"defaultFullNumover", &C::fullDefaultNumover},
-                                 {"fullShowPlaying", &C::fullShowPlaying},
-                                 {"fullDeltatime", &C::fullDeltatime, kSeconds},
-                                 {"fullImgDeltatime", &C::fullImgDeltatime, kSeconds},
-                                 {"loadMaxLow", &C::isLoadMaxLow},
-                                 {"giftTotalOfday", &C::giftTotalOfday},
-                                 {"giftDeltatime", &C::giftDeltatime, kSeconds},
-                                 {"Sdk_version_show_banner", &C::verShowBanner},
-                                 {"cf_open_ad_typen", &C::OpenAdShowtype},
-                                 {"cf_open_ad_showat", &C::OpenAdShowat},
-                                 {"cf_open_ad_show_firstopen", &C::OpenAdIsShowFirstOpen},
-                                 {"cf_open_ad_deltime", &C::OpenAdDelTimeOpen},
-                                 {"cf_open_ad_level_show", &C::OpenadLvshow},
-                                 {"cf_open_ad_wait_first", &C::OpenAdTimeWaitShowFirst},
-                                 {"cf_type_myopenad", &C::typeMyopenAd}};
-const Text kRegionTexts[] = {{"fullExcluseRun", &C::excluseFullrunning}, {"interval_showfull", &C::fullIntervalnumover},
-                             {"steplevel_showfull", &C::fullStepLevel},  {"step_show_banner", &C::stepShowBanner},
-                             {"interval_showcl", &C::clIntervalnumover}, {"step_show_full", &C::stepShowFull},
-                             {"step_show_gift", &C::stepShowGift}};
-const Number kSecondNumbers[] = {{"full2LevelStartn", &C::full2LevelStart},
-                                 {"full2StartTime", &C::full2Starttime, kSeconds},
-                                 {"full2SessionTime", &C::full2Sessiontime, kSeconds},
-                                 {"full2CountFull", &C::full2CountFull},
-                                 {"full2Deltatime", &C::full2Deltatime, kSeconds},
-                                 {"full2TypeShow", &C::full2TypeShow},
-                                 {"full2Numover", &C::full2Numover}};
-const Text kSecondTexts[] = {{"full2Step", &C::full2StepShow}};
-const Text kMytargetTexts[] = {
-    {"cf_banner", &C::mytargetStepFloorECPMBanner}, {"cf_full", &C::mytargetStepFloorECPMFull}, {"cf_gift", &C::mytargetStepFloorECPMGift}};
-const Text kYandexTexts[] = {
-    {"cf_banner", &C::yandexStepFloorECPMBanner}, {"cf_full", &C::yandexStepFloorECPMFull}, {"cf_gift", &C::yandexStepFloorECPMGift}};
-
-void apply(const Json& member, std::span<const Number> numbers, std::span<const Text> texts) {
+void apply(const Json& member, AdSetting::Feed feed) {
   ObjectAdsCf& config = adLayer().currConfig;
-  for (const Number& n : numbers)
-    if (member.contains(n.key)) config.*n.field = capped(double(asInt(member[n.key])) * n.factor);
-  for (const Text& t : texts)
-    if (member.contains(t.key)) config.*t.field = asText(member[t.key]);
+  for (const AdSetting& setting : adSettings()) {
+    if (setting.feed != feed || !member.contains(setting.remote)) continue;
+    const Json& value = member[setting.remote];
+    if (auto* number = std::get_if<int ObjectAdsCf::*>(&setting.field))
+      config.** number = capped(double(remoteInt(value)) * setting.remoteUnit);
+    else
+      config.*std::get<std::string ObjectAdsCf::*>(setting.field) = asText(value);
+    if (setting.parse) setting.parse(config);
+  }
 }
 
 void applyRegionSettings(const Json& member, bool isDefault) {
   if (member.contains("special_con")) {
     if (!member["special_con"].is_object() && !member["special_con"].is_null()) throw std::runtime_error("special_con is no object");
-    adLayer().setSpecial(member["special_con"].dump());
+    adLayer().currConfig.parSerSpecial(member["special_con"]);
   }
   if (member.contains("cf_open_newlogic")) {
-    adLayer().isNewlogFirtOpen = asInt(member["cf_open_newlogic"]);
+    adLayer().isNewlogFirtOpen = remoteInt(member["cf_open_newlogic"]);
     saved::write("cf_open_newlogic", adLayer().isNewlogFirtOpen);
   }
-  if (member.contains("cf_lv_ktro")) saved::write("cf_lv_ktro", asInt(member["cf_lv_ktro"]));
+  if (member.contains("cf_lv_ktro")) saved::write("cf_lv_ktro", remoteInt(member["cf_lv_ktro"]));
   if (member.contains("cf_logic_iron")) {
     constexpr int kIronSource = 6;  // where the install came from
-    int value = saved::read("mem_mediatype", 10) == kIronSource ? asInt(member["cf_logic_iron"]) : 0;
+    int value = saved::read("mem_mediatype", 10) == kIronSource ? remoteInt(member["cf_logic_iron"]) : 0;
     adLayer().statusLogicIron = value;
     saved::write("mem_cf_login_iron", value);
   }
   if (isDefault)
     for (const char* key : {"is_log_admob_va2af", "is_log_admob_va2af_me", "ad_va_divide"})
-      if (member.contains(key)) saved::write(key, asInt(member[key]));
+      if (member.contains(key)) saved::write(key, remoteInt(member[key]));
 }
 
 // Members in the document's order; a later one overrides an earlier one. True when any applied.
@@ -165,19 +106,15 @@ bool parseDefaultIds() {
 
 bool parsePlacements() {
   Json formats = document("cf_ids_placement");
-  const std::map<std::string, std::string C::*> fields = {
-      {"cf_openad", &C::adCfPlacementOpen},      {"cf_banner", &C::adCfPlacementBanner}, {"cf_banner_collapse", &C::adCfPlacementCollapse},
-      {"cf_banner_rect", &C::adCfPlacementRect}, {"cf_native", &C::adCfPlacementNative}, {"cf_nativefull", &C::adCfPlacementNtFull},
-      {"cf_full", &C::adCfPlacementFull},        {"cf_gift", &C::adCfPlacementGift}};
   bool any = false;
   for (auto& [format, placements] : formats.items()) {
     std::string joined, last;
     for (auto& [name, placement] : placements.items()) {
       last = asText(placement.at("list"));
-      int priority = placement.contains("idx_high_priority") ? asInt(placement["idx_high_priority"]) : -1;
+      int priority = placement.contains("idx_high_priority") ? remoteInt(placement["idx_high_priority"]) : -1;
       joined += (joined.empty() ? "" : "#") + name + "," + std::to_string(priority) + "," + last;
     }
-    if (auto field = fields.find(format); field != fields.end()) adLayer().currConfig.*field->second = joined;
+    apply({{format, joined}}, AdSetting::Placement);
     if (format == "cf_full_img") saved::write("mem_ad_placement_low", joined);
     if (format == "cf_immersive") saved::write("mem_list_ids_low", last);
     any = true;
@@ -190,9 +127,9 @@ void parserUpdateGame() {
   Json update = document("cf_game_update_android");
   if (update.is_null()) return;
   auto textOr = [&](const char* key, const char* initial) { return update.contains(key) ? asText(update[key]) : std::string(initial); };
-  saved::write("update_status", asInt(update.at("status")));
-  saved::write("update_ver", asInt(update.at("version")));
-  saved::write("update_day_cf", update.contains("day") ? asInt(update["day"]) : 0);
+  saved::write("update_status", remoteInt(update.at("status")));
+  saved::write("update_ver", remoteInt(update.at("version")));
+  saved::write("update_day_cf", update.contains("day") ? remoteInt(update["day"]) : 0);
   saved::write("update_gameid", textOr("gameid", "com.quelmora.app"));
   saved::write("update_title", textOr("title", ""));
   saved::write("update_des", textOr("des", ""));
@@ -204,7 +141,7 @@ void parserMoregame() {
   Json more = document("cf_more_game_android");
   SDKManager* manager = SDKManager::Instance();
   if (more.is_null() || !manager) return;
-  int id = asInt(more.at("id")), known = saved::read("my_more_game_id_mem", 0);
+  int id = remoteInt(more.at("id")), known = saved::read("my_more_game_id_mem", 0);
   logInfo("trokit: fir parserMoregame idcf=" + std::to_string(id) + ", idmem=" + std::to_string(known));
   if (known >= id) return;
   manager->listMoreGame.clear();
@@ -216,7 +153,7 @@ void parserMoregame() {
       entry.icon = asText(game.at("icon"));
       entry.gameId = asText(game.at("gameId"));
       entry.playAbleAds = asText(game.at("playAbleAds"));
-      entry.isStatic = asInt(game.at("isStatic"));
+      entry.isStatic = remoteInt(game.at("isStatic"));
       entry.linkStore = asText(game.at("linkStore"));
       manager->listMoreGame.push_back(entry);
     }
@@ -229,7 +166,7 @@ void parserMoregame() {
 // --- settings of the service layer -------------------------------------------------------------------------------------------------------
 void parserCfGame() {
   std::string idfa = remoteValues().text("level_show_request_IDFA_iOS");
-  if (!idfa.empty() && saved::read("lv_show_request_idfa", 2) > 0) saved::write("lv_show_request_idfa", asInt(Json(idfa)));
+  if (!idfa.empty() && saved::read("lv_show_request_idfa", 2) > 0) saved::write("lv_show_request_idfa", remoteInt(Json(idfa)));
   copyRemoteText("cf_ads_placement", "cf_ads_placement");
   if (std::string rules = remoteValues().text("cf_ads_placement"); !rules.empty()) adLayer().parserConfigAdsPlacement(rules);
   copyRemoteText("LvShowRate", "mem_lv_showrate");
@@ -246,9 +183,20 @@ void parserCfGame() {
 }
 }  // namespace
 
+int remoteInt(const Json& value) {
+  if (value.is_number()) return capped(value.get<double>());
+  if (value.is_string()) {
+    std::string text = value.get<std::string>();
+    char* end = nullptr;
+    long number = std::strtol(text.c_str(), &end, 10);
+    if (!text.empty() && !*end) return capped(double(number));
+  }
+  throw std::runtime_error("no whole number: " + value.dump());
+}
+
 void copyRemoteInt(const std::string& remoteKey, const std::string& settingsKey) {
   std::string text = remoteValues().text(remoteKey);
-  if (!text.empty()) saved::write(settingsKey, asInt(Json(text)));
+  if (!text.empty()) saved::write(settingsKey, remoteInt(Json(text)));
 }
 void copyRemoteText(const std::string& remoteKey, const std::string& settingsKey) {
   std::string text = remoteValues().text(remoteKey);
@@ -259,23 +207,23 @@ void parseRemoteConfig() {
   logInfo("trokit: fir parserConfig0");
   try {
     bool any = parseRegions("ads_region_android", "fir parserConfig ads", true, [](const Json& member, bool isDefault) {
-      apply(member, kRegionNumbers, kRegionTexts);
+      apply(member, AdSetting::Region);
       applyRegionSettings(member, isDefault);
     });
     any |= parseRegions("ads_region2_android", "fir parserfull2", false, [](const Json& member, bool) {
-      apply(member, kSecondNumbers, kSecondTexts);
-      if (member.contains("cf_ntfull_click")) saved::write("mem_cf_ntfull_lic", asText(member["cf_ntfull_click"]));
+      apply(member, AdSetting::Second);
+      if (!member.contains("cf_ntfull_click")) return;
+      std::string click = asText(member["cf_ntfull_click"]);
+      saved::write("mem_cf_ntfull_lic", click);
+      adLayer().setCfNtFull(click);
     });
     any |= parseDefaultIds();
     any |= parsePlacements();
     any |= parseRegions("mytarget_ad_placement", "fir parserConfig mytarget ecpm floor", false,
-                        [](const Json& member, bool) { apply(member, {}, kMytargetTexts); });
+                        [](const Json& member, bool) { apply(member, AdSetting::MyTarget); });
     any |= parseRegions("yandex_ad_placement", "fir parserConfig yandex ecpm floor", false,
-                        [](const Json& member, bool) { apply(member, {}, kYandexTexts); });
-    if (any) {
-      adLayer().stepsChanged();
-      adLayer().configWithRegion(true);
-    }
+                        [](const Json& member, bool) { apply(member, AdSetting::Yandex); });
+    if (any) adLayer().configWithRegion(true);
     FIRhelper::OnParsePromo();
     parserUpdateGame();
     parserMoregame();

@@ -3,9 +3,13 @@
 #pragma once
 #include <string>
 
+#include "engine/core/type.h"
+
 constexpr int kAppVersion = 8;
 
 void parseRemoteConfig();
+
+int remoteInt(const Json& value);  // a number, or a text that holds one; throws
 
 // For parsers of further keys: copies a value into the setting of the same name when it is there.
 void copyRemoteInt(const std::string& remoteKey, const std::string& settingsKey);

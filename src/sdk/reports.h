@@ -21,18 +21,20 @@ class EventLogSink {
     std::string detail;
   };
   virtual void logResource(const Resource&) {}
-  virtual void LogAds(bool, const std::string&) {}  // a film that pays, or one between; its placement
+  virtual void logConversion(const std::string&) {}  // JSON: where the install came from
+  virtual void LogAds(bool, const std::string&) {}   // a film that pays, or one between; its placement
 };
 EventLogSink& eventLog();
 void setEventLog(EventLogSink* sink);
 
 // Install attribution.
-enum class AdjustEvent { Retention, ResGet, ResSpend };
+enum class AdjustEvent { AdsFull, AdsGift, AdsTotal, ResGet, ResSpend, Retention };
 using ReportValues = std::map<std::string, std::string>;
 class AttributionSink {
  public:
   virtual ~AttributionSink() = default;
   virtual void LogEvent(AdjustEvent, const ReportValues&) {}
+  virtual void logEvent(const std::string&, const ReportValues&) {}  // by a name of its own
 };
 AttributionSink& attribution();
 void setAttribution(AttributionSink* sink);

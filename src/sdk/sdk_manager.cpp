@@ -1,5 +1,6 @@
 #include "sdk/sdk_manager.h"
 
+#include "base/pieces.h"
 #include "engine/app/robot.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
@@ -90,6 +91,7 @@ bool SDKManager::isNewDay() {
 void SDKManager::onStart() {
   if (instance != this) return;
   logInfo("trokit: sdkmanager Start");
+  beginFirstAd();
   if (flagShowSplashLoading == 1 && CanvasLoading) {
     Object& splash = instantiate(Template::named("Popup/PopupSplashLoading"), CanvasLoading.get());
     splash.getInChildren<SplashLoadingCtr>()->showLoading(float(saved::read("time_splash_scr", 3)));
@@ -131,6 +133,8 @@ Routine SDKManager::setUpNotifications() {
 
 void SDKManager::onAppPause(bool paused) {
   if (paused) GameRes::finishPending();
+  closeWaitShowFull();
+  leaveForAd(paused);
 }
 
 // --- the end of the splash, and the prompts after it -------------------------------------------------------------------------------------
@@ -146,6 +150,7 @@ void SDKManager::onSplashFinishLoding(bool isSetAllowShowFirstOpen) {
   if (isSetAllowShowFirstOpen) isAllowShowFirstOpen = true;
   CBFinishloadDing();
   GameHelper::Instance()->setAllowShowOpenAd(true);
+  checShowFirst();
   int wanted = promptsWanted, done = promptsDone;
   if (wanted <= 0) {
     promptsDone = 2;
@@ -218,6 +223,7 @@ void SDKManager::onPlayGame(int level, LevelPassStatus status, const std::string
   eventLog().logLevel(level, mode, difficulty, int(status), 0, where);
 }
 void SDKManager::onFrame(float) {
+  watchFirstAd();
   if (statusCheckFollowPlay && !frozen()) duarationPlayLv += realFrameTime();
 }
 void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
@@ -244,14 +250,8 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
 // --- other games -------------------------------------------------------------------------------------------------------------------------
 // Texts may hold the marks that separate parts and entries, so those are written in their percent form. Addresses keep it.
 static constexpr std::pair<std::string_view, std::string_view> kMarks[] = {{",", "%2C"}, {";", "%3B"}};
-static void replaceAll(std::string& text, std::string_view from, std::string_view to) {
-  std::string replaced;
-  size_t begin = 0;
-  for (size_t at; (at = text.find(from, begin)) != text.npos; begin = at + from.size()) replaced.append(text, begin, at - begin).append(to);
-  text = replaced.append(text, begin);
-}
 static std::string escaped(std::string text) {
-  for (auto [mark, code] : kMarks) replaceAll(text, mark, code);
+  for (auto [mark, code] : kMarks) text = replaced(std::move(text), mark, code);
   return text;
 }
 std::string MoreGameOb::toText() const {
@@ -277,7 +277,7 @@ bool MoreGameOb::fromString(const std::string& text) {
     take("ads:", playAbleAds);
     take("link:", linkStore);
   }
-  for (auto [mark, code] : kMarks) replaceAll(gameName, code, mark);
+  for (auto [mark, code] : kMarks) gameName = replaced(std::move(gameName), code, mark);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
+#include "engine/core/time.h"
 #include "sdk/reports.h"
 
 class SplashLoadingCtr;
@@ -37,6 +38,7 @@ class SDKManager : public Component {
 
   inline static Event<> CBFinishloadDing;       // the splash is over
   inline static Event<int> CBFinishShowLanAge;  // and so are the prompts after it
+  inline static Event<bool> CBPauseGame;        // an ad freezes the game, or gives it back
 
   void onCreate() override;
   void onStart() override;
@@ -60,6 +62,15 @@ class SDKManager : public Component {
   void onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty);
   void onEndGame(LevelPassStatus status, const std::string& where);
 
+  // Around ads that fill the screen.
+  void onClickAd();                   // whoever comes back from its link sees no ad for that
+  void onFirstAdShow();               // the plugin's own one has come
+  bool showFullSplash(bool isFirst);  // an interstitial in its place; the game stands still until that has ended
+  bool isShowSplash() const;
+  void showWait4ShowFull();  // the overlay until an ad is there; it hides by itself after a while
+  void showWaitCommon();     // without its sign, until the caller hides it
+  void closeWaitShowFull();
+
   void loadMoreGame();
   void downMoreGame();
   void saveMoreGame();
@@ -69,6 +80,26 @@ class SDKManager : public Component {
   Routine logLogin();
   Routine setUpNotifications();
   Routine takeScreenshot(std::function<void(const Pixels&)> done);
+
+  // --- the ad at the start
+  void beginFirstAd();
+  void checShowFirst();  // when the splash is over
+  void doShowFirst();
+  void lookForFirstAd();
+  void watchFirstAd();  // each frame
+  void freezeForAd(bool freeze);
+  void showWait(bool isBusy);
+  void leaveForAd(bool away);
+  Routine allowOpenAds(float after);
+
+  bool isAdsShowFirsted = true;                 // it hasn't come yet
+  float tcheckFirstShow = 0, tpreCheck = -1;    // seconds that it was waited for, and when it was looked for last
+  std::optional<float> timeCount4ShowFirstAds;  // seconds that the overlay has announced it
+  int flagTimeScale = 0;                        // frames for which an ad has frozen the game
+  int isShowWaitShowfull = 0;                   // frames until the overlay hides
+  bool isClickAd = false;
+  Running openAdsAgain;
+  Freeze adFreeze;
 
   Ref<PopupRateCtl> ratePopControl;
   Ref<UpdateGameController> updateGameController;

@@ -26,6 +26,7 @@ int SdkUtil::SubDay(int64_t from, int64_t to) {
   return int(count(from) - count(to));
 }
 
+int SdkUtil::getAndroidBuildVersion() { return 34; }
 bool SdkUtil::isDevicesStrong() { return device::memoryMB() >= 4000; }
 bool SdkUtil::isiPad() { return tabletShape(); }
 

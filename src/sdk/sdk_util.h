@@ -10,7 +10,8 @@ int64_t CurrentTimeMilis();  // the device's clock, UTC
 int SubDay(int64_t from, int64_t to);
 
 bool isDevicesStrong();
-bool isiPad();  // a screen shaped like a tablet's
+int getAndroidBuildVersion();  // a desktop counts as a new device
+bool isiPad();                 // a screen shaped like a tablet's
 
 std::string converMoney(int64_t value);           // 1.234.567
 std::string converMoneyK(int value);              // the same in thousands from 1000 on

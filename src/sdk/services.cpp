@@ -7,6 +7,7 @@
 #include "engine/core/time.h"
 #include "engine/outside/http.h"
 #include "engine/state/files.h"
+#include "sdk/attribution.h"
 
 static std::string lineOf(const std::string& name, const EventParameters& parameters) {
   std::string line = name;
@@ -27,6 +28,17 @@ class LoggedAnalytics : public AnalyticsService {
   }
   void setUserProperty(const std::string& name, const std::string& value) override {
     files::appendLine("analytics.log", std::to_string(clocks().utc) + " property " + name + "=" + value);
+  }
+};
+
+class LoggedAttribution : public AttributionService {
+  void start(const std::string&, const std::string&) override {}
+  void logEvent(const std::string& name, const ReportValues& values) override { write(name, values); }
+  void logAdRevenue(const Revenue& r) override {
+    write("ad revenue " + r.network + " " + std::to_string(r.revenue) + " " + r.currency, r.values);
+  }
+  void write(const std::string& name, const ReportValues& values) {
+    files::appendLine("analytics.log", std::to_string(clocks().utc) + " attribution " + lineOf(name, {values.begin(), values.end()}));
   }
 };
 
@@ -64,6 +76,7 @@ class FetchedValues : public RemoteValues {
 
 AnalyticsService* otherAnalytics = nullptr;
 RemoteValues* otherValues = nullptr;
+AttributionService* otherAttribution = nullptr;
 }  // namespace
 
 AnalyticsService& analyticsService() {
@@ -76,6 +89,11 @@ RemoteValues& remoteValues() {
   return otherValues ? *otherValues : standIn;
 }
 void useRemoteValues(RemoteValues* other) { otherValues = other; }
+AttributionService& attributionService() {
+  static LoggedAttribution standIn;
+  return otherAttribution ? *otherAttribution : standIn;
+}
+void useAttributionService(AttributionService* other) { otherAttribution = other; }
 
 void noteEvent(const std::string& name, const EventParameters& parameters) {
   logInfo("event: " + lineOf(name, parameters));

@@ -12,6 +12,7 @@ class LogEventApi : public EventLogSink {
   void logSessionMode(int level, const std::string& mode, int64_t start, int64_t end, int kind) override;
   void logResource(const Resource& change) override;
   void LogAds(bool isReward, const std::string& where) override;
+  void logConversion(const std::string& jsonData) override { LogEvent("AdsMaxConversionData", jsonData); }
   void pushMemLog() override;  // sends the oldest that waits
 
   struct ObjectLog {

@@ -37,7 +37,7 @@ static bool stays(const std::string& key) {
       "can_social_login|has_syn_event_data|status_syn_data|event_able_update_data|fanPageUrl|has_get_social_name|"
       "cache_progress_on_search|show_mem_age_child|owes_founding_guild|wander_minutes|film_attack_cm_seen|result_cm_.*|"
       "can_wait_accept_join_guild|temp_dame_attack_guild_boss|temp_point_level_guild_claim|game_res_heart|"
-      "game_res_chest_drop|"
+      "game_res_chest_drop|key_mem_rm_.*|time_start_noads_fi|count_full_4_point|count_gift_4_point|point_last_log_vipads|"
       // files: what the server told, and who was attacked within the last two hours
       "file_cache_rank_.*|file_cache_noti_server.*|cache_event_data.*|file_cach_rank_event.*|cache_event_syn_data.*|.*guild_data\\..*|"
       "list_short_guild_data.*|guild_rank_by_.*|rank_cache_mode_commander.*|file_cache_ranking.*|file_cache_data_user.*|"

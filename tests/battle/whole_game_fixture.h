@@ -1,6 +1,7 @@
 // Battles in the game as it is, with its screens and films.
 #pragma once
 #include "ads/ads_helper.h"
+#include "ads/simulated/simulated_ads.h"
 #include "data/data_manager.h"
 #include "engine/physics/physics.h"
 #include "tests/ui/game_scene.h"
@@ -14,7 +15,7 @@ class WholeGameTest : public GameSceneTest {
     addFilms();
   }
   void TearDown() override {
-    AdsHelper::test = AdTest::ok;
+    adTest = AdTest::ok;
     GameSceneTest::TearDown();
   }
 };

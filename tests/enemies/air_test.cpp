@@ -1,5 +1,6 @@
 // All that flies, in a real battle over a tank that stands still, and what helps the tank.
 #include "ads/ads_helper.h"
+#include "ads/simulated/simulated_ads.h"
 #include "base/saved.h"
 #include "battle/player/helper_skills.h"
 #include "battle/player/repair_kit.h"
@@ -104,7 +105,7 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   Object& paid = instantiate(Template::named("Units/Air/RepairKit"), player().object->position() + vec2(12, 3), 0, map().object);
   int aimedAt = paid.layer;
   Saved<int>{"free_repair_kit", 0} = 2;
-  AdsHelper::test = AdTest::refuse;
+  adTest = AdTest::refuse;
   player().currentHealth = kMuch;
   pass(2);
   EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "a stray shot would call a film for nothing";
@@ -116,7 +117,7 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "it doesn't stop the next shots";
   pass(6);
   EXPECT_EQ(paid.layer, aimedAt);
-  AdsHelper::test = AdTest::ok;
+  adTest = AdTest::ok;
 }
 
 TEST_F(Air, NoCrateFallsBehindWhoeverStandsBeforeTheTank) {

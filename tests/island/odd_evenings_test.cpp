@@ -50,7 +50,7 @@ class OddEvenings : public OddPlayer {
     if (roll < 90) return input().hold(Control::back, Input::robot, !input().held(Control::back));
     if (roll < 94) return void(StandIn::test = ServerTest(dice.range(0, 5)));
     if (roll < 97) return turnClock();
-    AdsHelper::test = AdTest(dice.range(0, 4));
+    adTest = AdTest(dice.range(0, int(AdTest::count)));
   }
   bool earnest = false;  // he wants to win this evening
   int points = 0, won = 0;

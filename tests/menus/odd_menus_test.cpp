@@ -42,7 +42,7 @@ class OddMenus : public OddPlayer {
     if (roll < 96) return turnClock();
     if (roll < 98) return DataManager::AddGem(dice.range(0, 500), 0, "test", true);
     if (roll < 99) return void(PromoManager::ActivePromo(PromoType(dice.range(0, int(PromoType::KingPack) + 1))));
-    AdsHelper::test = AdTest(dice.range(0, 4));
+    adTest = AdTest(dice.range(0, int(AdTest::count)));
   }
 };
 }  // namespace

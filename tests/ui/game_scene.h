@@ -26,9 +26,10 @@ class GameSceneTest : public WorldTest {
   // The service layer's films, which the start scene brings.
   void addFilms() {
     constexpr const char* kSdk =
-        R"({ "SDKManager": { "PopupShowFirstAds": "Popups/Waiting" }, "GameHelper": {}, "FIRhelper": {}, "AdsHelper": { "film": "Ads/Film" }, "children": [
+        R"({ "SDKManager": { "PopupShowFirstAds": "Popups/Waiting" }, "GameHelper": {}, "FIRhelper": {}, "children": [
+      { "name": "Ads", "extends": "Ads/Ads" },
       { "name": "Popups", "Canvas": { "order": 60 }, "Rect": { "anchors": "stretch" },
-        "children": [ { "name": "Waiting", "active": false, "Rect": { "anchors": "stretch" } } ] } ] })";
+        "children": [ { "name": "Waiting", "extends": "Ads/Waiting" } ] } ] })";
     std::unique_ptr<Object> sdk(buildObject(parseJson(kSdk, "test"), "test", "Sdk"));
     instantiate(*sdk);
     frames(2);

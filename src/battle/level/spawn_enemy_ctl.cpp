@@ -1,5 +1,6 @@
 #include "battle/level/spawn_enemy_ctl.h"
 
+#include "ads/ads_helper.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
@@ -234,6 +235,7 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
   int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
       damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
+  AdsHelper::noBanner();
   Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number));
   auto& boss = need<BaseEnemy>(made);
   boss.InitializedStarts(hp, damage, EWaveType::Main);

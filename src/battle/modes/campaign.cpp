@@ -64,7 +64,7 @@ static void showLose() {
       if (state == end) show();
   };
   AdsHelper* ads = AdsHelper::Instance();
-  if (ads && ads->showFull("endame", GameRes::GetLevel(Level_type::Normal), over))
+  if (ads && ads->showFull("endame", GameRes::GetLevel(Level_type::Normal), over, {.isCheckDeltaTime = true, .isAllowShow2 = true}))
     runOnMain(show, kPatience);
   else
     show();

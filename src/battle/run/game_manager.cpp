@@ -57,8 +57,10 @@ void GameManager::BackMenu(bool isShowAds) {
   screens.HideUI(currentMode().hud);
   GameplayCtrl::Instance()->clearMapToNewGame();
   screens.ShowUI(UIName::MAIN, 0);
-  if (AdsHelper* ads = AdsHelper::Instance(); ads && isShowAds) ads->showFull("endgame", GameRes::GetLevel(Level_type::Normal), {});
+  if (AdsHelper* ads = AdsHelper::Instance(); ads && isShowAds) ads->showFull("endgame", GameRes::GetLevel(Level_type::Normal), {}, {.isAllowShow2 = true});
 }
 void GameManager::ShowRevive() {
-  if (gameState != GameState::GAMEOVER) UIManager::Instance()->ShowUI(UIName::SECOND_CHANCE, 0);
+  if (gameState == GameState::GAMEOVER) return;
+  AdsHelper::noBanner();
+  UIManager::Instance()->ShowUI(UIName::SECOND_CHANCE, 0);
 }

@@ -1,5 +1,6 @@
 #include "battle/run/gameplay_ctrl.h"
 
+#include "ads/ads_helper.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
@@ -40,6 +41,9 @@ void GameplayCtrl::StartGame(int level) {
   screens.HideUI(UIName::MAIN);
   if (screens.controllerUI) screens.controllerUI->Hide();  // back with the next screen that has a tab
   if (auto* hud = screens.ShowUI<GameplayUI>(currentMode().hud, kHideTopBar)) hud->ActiveHpBoss(false);
+  constexpr int kLandscape = 1, kBannerWidth = 320;
+  if (AdsHelper* ads = AdsHelper::Instance(); ads && currentMode().hud == UIName::GAMEPLAY)
+    ads->showBanner("ingame", AD_BANNER_POS::TOP, kLandscape, false, kBannerWidth, 0);
   logLevel("play");
   FIRhelper::logEvent("play_game");
   eventLog().logLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0, int(LevelPassStatus::Play), 0, "");
@@ -97,6 +101,7 @@ void GameplayCtrl::end(bool isWin) {
   if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU) return;
   refused = game.gameState == GameState::PAUSE;
   game.gameState = GameState::GAMEOVER;
+  AdsHelper::noBanner();
   ending = run(delayShowPopupGameover(refused ? 0 : currentMode().endDelay, isWin));
   logLevel(isWin ? "win" : "lose");
 }

@@ -74,8 +74,9 @@ struct Queued {
 }  // namespace
 
 void runOnMain(std::function<void()> action, double delay) {
+  double now = std::atomic_ref(clocks().real).load();
   std::lock_guard lock(queued.guard);
-  queued.list.add(delay <= 0 ? 0 : clocks().real + delay, std::move(action));
+  queued.list.add(delay <= 0 ? 0 : now + delay, std::move(action));
 }
 void timers::runQueued() {
   for (int most = 0; most < 10'000; ++most) {

@@ -69,7 +69,7 @@ void slowDown(float realSeconds) { slowUntil = realTime() + realSeconds; }
 void World::frame(double realSeconds) {
   Clocks& time = clocks();
   ++time.frames;
-  time.real += realSeconds;
+  std::atomic_ref(time.real).store(time.real + realSeconds);  // other threads read it for runOnMain
   run(phases.input, "input");
   timers::runQueued();
 

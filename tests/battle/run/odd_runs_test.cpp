@@ -47,7 +47,7 @@ class OddRuns : public WholeGameTest {
     if (roll < 70) return defeat(game().Player.get());
     if (roll < 90) return tapAnything();
     if (roll < 95) return escape();
-    AdsHelper::test = AdTest(dice.range(0, 4));
+    adTest = AdTest(dice.range(0, int(AdTest::count)));
   }
   bool fights() { return game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath; }
   bool atHome() { return shown(UIName::MAIN) && game().gameState == GameState::MENU && !frozen(); }

@@ -36,7 +36,7 @@ class BattleRewards : public WholeGameTest {
 class FullAds : public AdsHelper {
  public:
   AdCallBack told;
-  bool showFull(const std::string&, int, AdCallBack report) override {
+  bool showFull(const std::string&, int, AdCallBack report, const FullOptions&) override {
     told = std::move(report);
     return true;
   }
@@ -130,7 +130,7 @@ TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
   ItemManager::Instance()->TotalGoldDrop = 120;
   for (auto [how, pays] : {std::pair(AdTest::refuse, 0), {AdTest::silent, 0}, {AdTest::late, 480}, {AdTest::ok, 480}}) {
     SCOPED_TRACE(nameOf(how));
-    AdsHelper::test = how;
+    adTest = how;
     auto& screen = *screens().ShowUI<UIWin>(UIName::WIN, 0);
     screen.SetCoinEarn(100, 0, 0);
     EXPECT_EQ(screen.x2CoinTxt->text, "+480");

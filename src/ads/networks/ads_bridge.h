@@ -1,0 +1,37 @@
+// The way to an ad plugin. Calls go down to one object of its class; what that reports, from threads of its own, is raised here on the main
+// thread and in the same order. Reports that nobody listens to are lost.
+#pragma once
+#include "engine/core/event.h"
+#include "engine/core/object.h"
+#include "sdk/plugin.h"
+
+enum class AdFormat { banner, bannerCl, bannerRect, nativeFull, full, gift, nativeCl, openAd, count };  // by the plugins' numbers
+enum class AdNews { loaded, loadFail, showed, showFail, impression, click, rewarded, dismissed, paid };
+
+struct AdReport {
+  AdNews news;
+  AdFormat format;
+  std::string placement, adsId;
+  std::string err;  // of a failure
+
+  // What it brought: how sure the network is, and the value in millionths.
+  int precisionType = 0;
+  std::string currencyCode;
+  int64_t valueMicros = 0;
+};
+
+class AdsBridge : public Component {
+ public:
+  using BaseWithoutFields = Component;
+
+  Event<const AdReport&> onReport;
+
+ protected:
+  void open(const char* pluginClass);                                             // throws when there is no such plugin
+  PluginValue call(const std::string& method, const PluginArguments& arguments);  // nothing happens without a plugin
+
+ private:
+  void hear(const std::string& method, const PluginArguments& arguments);
+
+  std::unique_ptr<PluginObject> plugin;
+};
