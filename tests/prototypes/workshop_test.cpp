@@ -81,8 +81,8 @@ TEST_F(WorkshopTest, AThrowStopsWhereTheFormulaSaysAndTimeGoesOnWithoutIt) {
 }
 
 TEST_F(WorkshopTest, AWayThatNeverGetsHighEnoughIsStillDrawn) {
-  Object& prototype = instantiate(Template::named("Prototypes/Workshop/Trajectory"), player().object->position() + vec2(12, 90));
-  frames(2);  // no ground in reach
+  Object& prototype = instantiate(Template::named("Prototypes/Workshop/Trajectory"), player().object->position() - vec2(0, 300));
+  frames(2);  // deep below the height that it is followed to
   for (vec2 point : prototype.child("Way")->get<Line>()->points) EXPECT_TRUE(std::isfinite(point.x) && std::isfinite(point.y));
 }
 
