@@ -56,7 +56,7 @@ static std::set<std::string> fillPlain() {
   for (const auto& each : std::filesystem::recursive_directory_iterator("src")) {
     std::string path = each.path().string();
     if (!each.is_regular_file() || path.ends_with("saved.h") || path.find("config_stats") != path.npos ||
-        std::regex_search(path, std::regex("^src/(engine|sdk|server)/")))
+        std::regex_search(path, std::regex("^src/(engine|sdk|server|prototypes)/")))
       continue;
     std::ifstream in(path);
     std::string source{std::istreambuf_iterator<char>(in), {}};

@@ -1,6 +1,7 @@
 #include <malloc.h>
 
 #include "engine/core/assets.h"
+#include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "engine/physics/physics.h"
 #include "tests/engine/world_fixture.h"
@@ -14,6 +15,7 @@ class MemoryTest : public WorldTest {
   }
   void playEachScene() {
     for (const std::string& scene : assetsIn("Scenes", ".json")) {
+      seedRandom(1);  // or one round's battlefield would be larger than the other's
       auto load = loadScene(scene);
       for (int i = 0; i < 100 && !load->done; ++i) frames(1);
       ASSERT_TRUE(load->done) << scene;

@@ -10,12 +10,19 @@
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
 #include "engine/stage/particles.h"
 #include "engine/stage/sprite.h"
 #include "sound/audio_manager.h"
 
 COMPONENT(BasePlane, Gunner, startPoint, endPoint, MainBody, ColBody, planeDeath, moveSpeed, hpRate, countsAsKill, healthBar, sprHealtBar,
           sprShrinkBar, gradient, FXFlame)
+
+bool playerBelow(vec2 point) {
+  constexpr float kReach = 100;
+  RayHit below = castRay(point, {0, -1}, kReach);
+  return below && below.collider->object->layer == layerNumber("Player");
+}
 
 void BasePlane::InitializedStarts(int hp, int dmg, EWaveType wave) {
   waveType = wave;

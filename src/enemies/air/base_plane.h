@@ -10,6 +10,8 @@ class Collider;
 class PlayerDeath;
 class PlayerController;
 
+bool playerBelow(vec2 point);  // the first thing under it is the player
+
 class BasePlane : public Gunner, public BaseEnemy, public CanTakeDamage, public IDropItem, public HealthBars {
  public:
   Ref<Object> startPoint, endPoint;

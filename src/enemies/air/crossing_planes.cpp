@@ -6,7 +6,6 @@
 #include "enemies/air/warning.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/physics.h"
 #include "engine/stage/camera.h"
 
 class CrossingPlane : public BasePlane {
@@ -44,10 +43,7 @@ class CrossingPlane : public BasePlane {
 
  private:
   void Action() {
-    constexpr float kReach = 100;
-    if (drop) return;
-    RayHit below = castRay(object->position() + offset, {0, -1}, kReach);
-    if (!below || below.collider->object->layer != layerNumber("Player")) return;
+    if (drop || !playerBelow(object->position() + offset)) return;
     drop = true;
     NewAttack();
     later("DropDone", 1, [this] { dropDone = true; });

@@ -22,11 +22,11 @@ void BossScorpion::DeactiveWheels(bool show) {
 
 // --- the change --------------------------------------------------------------------------------------------------------------------------
 void BossScorpion::UpdateHealth(int damage, float t1, float t2) {
-  if (state == StateBoss::Tank && !isDeath && currentHealth <= maxHealth / 2) OnTransform();
+  if (state == StateBoss::Tank && !isDeath && currentHealth <= maxHealth / changesAt) OnTransform();
   BossBase::UpdateHealth(damage, t1, t2);
 }
 void BossScorpion::OnTransform() {
-  constexpr float kTakes = 7.4f, kReach = 15;
+  constexpr float kTakes = 7.4f;
   state = StateBoss::Changing;
   cancel("OnIdle");
   skeletonAnimation->clearTrack(0);
@@ -34,7 +34,7 @@ void BossScorpion::OnTransform() {
   DeactiveWheels(false);
   for (Ref<Object> legs : ObjLegs) legs->setActive(true);
   for (Ref<BoneFollower> foot : skeletonUtilityLegs) foot->mode = BoneMode::Reach;
-  detectRadius = kReach;
+  detectRadius = reachChanged;
   run(IE_WaitTransformDone(kTakes));
 }
 Routine BossScorpion::IE_WaitTransformDone(float wait) {

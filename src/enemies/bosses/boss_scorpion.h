@@ -26,6 +26,10 @@ class BossScorpion : public BossBase {
   void OnIdle() override;
   void onFrame(float time) override;
 
+ protected:
+  int changesAt = 2;        // at this part of its health: a half
+  float reachChanged = 15;  // detectRadius, once it has legs
+
  private:
   void DeactiveWheels(bool show);
   void OnTransform();

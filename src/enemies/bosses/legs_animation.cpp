@@ -1,25 +1,8 @@
-// The scorpion's legs: while it changes its feet glide to the ground, then they step.
+#include "enemies/bosses/legs_animation.h"
+
 #include "battle/attacks/aid.h"
-#include "enemies/bosses/boss_scorpion.h"
-#include "enemies/bosses/stepping_legs.h"
 #include "engine/core/tween.h"
 
-class LegsAnimation : public SteppingLegs {
- public:
-  Ref<BossScorpion> _Scorpion;        // the one above, unless told
-  std::vector<Ref<Object>> legsInit;  // where the feet come down first
-
-  void onStart() override;
-  void onFrame(float) override;
-
- protected:
-  bool walks() const override { return is(BossScorpion::StateBoss::Scorpion); }
-  vec2 footing(vec2 aim) const override;
-
- private:
-  bool is(BossScorpion::StateBoss state) const { return _Scorpion->stateBoss() == state; }
-  bool startingSetup = false, initFirstTimes = false;
-};
 COMPONENT(LegsAnimation, SteppingLegs, _Scorpion, legsInit)
 
 void LegsAnimation::onStart() {

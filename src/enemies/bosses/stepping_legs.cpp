@@ -1,6 +1,9 @@
 #include "enemies/bosses/stepping_legs.h"
 
-COMPONENT(SteppingLegs, Component, legTargets, stepSize, smoothness, stepHeight, raycastRange, velocityMultiplier, offsetUp)
+#include "base/vectors.h"
+
+COMPONENT(SteppingLegs, Component, legTargets, stepSize, smoothness, stepHeight, raycastRange, velocityMultiplier, offsetUp, evenly,
+          bodyOrientation)
 
 // Each time after the body has moved, or planted feet would be drawn as if they slid along.
 Routine SteppingLegs::Walk() {
@@ -9,11 +12,12 @@ Routine SteppingLegs::Walk() {
     if (!walks()) continue;
     watchSpeed();
     if (moving < 0) beginStep();
+    if (bodyOrientation && feet.size() > 1) lean();
     for (int i = 0; i < int(feet.size()); ++i)
       if (i != moving) legTargets[i]->setPosition(feet[i].planted);
     if (moving < 0) continue;
     Foot& foot = feet[moving];
-    float share = float(++passed) / float(smoothness), lift = std::sin(kPi * float(passed) / float(smoothness + 1));
+    float share = float(++passed) / float(smoothness + evenly), lift = std::sin(kPi * float(passed) / float(smoothness + 1));
     bool there = passed > smoothness;
     legTargets[moving]->setPosition(there ? goal : mix(foot.planted, goal, share) + object->up() * stepHeight * lift);
     if (there) foot.planted = goal, moving = -1;
@@ -41,4 +45,9 @@ void SteppingLegs::beginStep() {
   passed = 0;
   vec2 home = object->toWorld(feet[moving].home);
   goal = footing(home + (home - feet[moving].planted) * std::min(glm::length(ahead), kMostAhead) + ahead);
+}
+
+void SteppingLegs::lean() {
+  vec2 along = Normalized(legTargets[1]->position() - legTargets[0]->position()), now = object->up();
+  object->setPlace(object->position(), mix(now, {-along.y, along.x}, 1 / float(smoothness + 1)));
 }

@@ -13,6 +13,8 @@ class SteppingLegs : public Component {
   float raycastRange = 1.5f;     // how far down a foot looks for its first ground
   float velocityMultiplier = 7;  // so many physics steps ahead the feet aim
   float offsetUp = 3;            // of the point whose speed counts, above the body's origin
+  bool evenly = false;           // a foot comes down where its way ends; else it is there a moment before, and then comes down
+  bool bodyOrientation = false;  // the body leans as its first two feet stand, the left one being the first
 
  protected:
   Routine Walk();  // from where the feet are now
@@ -27,6 +29,7 @@ class SteppingLegs : public Component {
   vec2 middle() const { return object->position() + object->up() * offsetUp; }
   void watchSpeed();
   void beginStep();
+  void lean();
 
   std::vector<Foot> feet;
   vec2 lastVelocity{0, 0}, lastMiddle{0, 0};
