@@ -35,6 +35,7 @@ struct AdRequest {
 
   std::string network;   // of the first ad
   int statusAds2 = 0;    // ads that haven't ended
+  int expected = 0;      // of them, those that show or may still come
   bool counted = false;  // it holds the screen
 };
 
@@ -66,7 +67,7 @@ class AdsHelper : public Component, public AdLayer {
   bool showFullLower(const std::string& placement, AdCallBack report) override;
   int levelCurr4Full = 0;
 
-  bool isShowing() const { return count4AdShowing > 0; }
+  bool isShowing();  // or is about to
 
   // --- banners. Asked for before the networks are ready, they come when these are.
   void showBanner(const std::string& placement, AD_BANNER_POS location, int orien, bool isCollapse, int width, float dxCenter);
@@ -134,10 +135,12 @@ class AdsHelper : public Component, public AdLayer {
   // --- what all ads that fill the screen share
   enum class Turn { first, second };
   bool show(const Request& request, Turn turn, const std::function<bool(const AdCallBack&)>& ask);
-  void onEnd(const Request& request, Turn turn, AD_State state);
+  struct Course;
+  void expect(Course& course, bool expected);
+  void watch(const std::shared_ptr<Course>& course);
+  void onEnd(Course& course, AD_State state);
   void beginDay();
   int64_t sinceFirstOpen();
-  bool isBusy();
   void setIsAdsShowing(bool isshow);
   void fill(AdRequest& request, bool screen);
   void logShown(const AdRequest& request);
@@ -181,7 +184,8 @@ class AdsHelper : public Component, public AdLayer {
 
   inline static const Saved<int> countFullShowOfDay{"mem_ads_count_showFull", 0}, countGiftShowOfDay{"mem_ads_count_showGift", 0};  // left
   inline static const Saved<int> fullsSeen{"count_full_4_point", 0}, giftsSeen{"count_gift_4_point", 0};                            // ever
-  int64_t timeOpenSession = 0, tShowAdsCheckContinue = 0;
+  int64_t timeOpenSession = 0;
+  double tShowAdsCheckContinue = 0;  // real time of the last that was promised
   std::weak_ptr<AdRequest> showing;  // the last that filled the screen
   int specialStartCurr = 0, specialEndCurr = 0, fullDeltalTimeCurr = 0;
   bool isApplySpec = false;

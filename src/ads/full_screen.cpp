@@ -39,10 +39,10 @@ void AdsHelper::fill(AdRequest& request, bool screen) {
   if (std::exchange(request.counted, screen) != screen) setIsAdsShowing(screen);
 }
 // An ad whose end was never reported holds the screen for half a minute only.
-bool AdsHelper::isBusy() {
-  constexpr int64_t kLongest = 30'000;
+bool AdsHelper::isShowing() {
+  constexpr double kLongest = 30;
   if (count4AdShowing <= 0) return false;
-  if (adClock::since(tShowAdsCheckContinue) < kLongest) return true;
+  if (realTime() - tShowAdsCheckContinue < kLongest) return true;
   if (auto last = showing.lock())
     fill(*last, false);
   else
@@ -50,30 +50,52 @@ bool AdsHelper::isBusy() {
   return false;
 }
 
+// One ad of a request.
+struct AdsHelper::Course {
+  Request request;
+  bool second = false;
+  bool expected = false;  // it shows, or may still come
+  bool seen = false, paid = false, over = false;
+
+  void tell(AD_State state) const {
+    if (AdCallBack report = request->report) report(state);
+  }
+};
+void AdsHelper::expect(Course& course, bool expected) {
+  if (std::exchange(course.expected, expected) != expected) course.request->expected += expected ? 1 : -1;
+  fill(*course.request, course.request->expected > 0);
+}
+
+// What was promised may never come, and holds the screen for so long only. Beside another ad it may wait for that one's end.
+void AdsHelper::watch(const std::shared_ptr<Course>& course) {
+  constexpr double kPatience = 3;
+  runOnMain(
+      [self = Ref(this), course] {
+        if (!self || course->over) return;
+        if (!course->seen) self->expect(*course, false);
+        if (!course->seen && course->request->expected > 0) return self->watch(course);
+        course->tell(AD_State::AD_SHOW_MISS_CB);
+      },
+      kPatience);
+}
+
 // Asks a network for one ad of a request. What it reports later is passed on once: networks may repeat themselves, and come late.
 bool AdsHelper::show(const Request& request, Turn turn, const std::function<bool(const AdCallBack&)>& ask) {
-  struct Course {
-    bool seen = false, paid = false, over = false;
-  };
-  auto course = std::make_shared<Course>();
-  bool second = turn == Turn::second;
-  auto tell = [request](AD_State state) {
-    if (AdCallBack report = request->report) report(state);
-  };
-  AdCallBack hear = [self = Ref(this), request, turn, second, course, tell](AD_State state) {
+  auto course = std::make_shared<Course>(request, turn == Turn::second);
+  AdCallBack hear = [self = Ref(this), course](AD_State state) {
     using S = AD_State;
     if (!self || course->over) return;
     if (state == S::AD_CLOSE || state == S::AD_SHOW_FAIL) {
       course->over = true;
-      self->onEnd(request, turn, state);
+      self->onEnd(*course, state);
     } else if (state == S::AD_SHOW) {
       if (std::exchange(course->seen, true)) return;
-      self->fill(*request, true);
+      self->expect(*course, true);
       if (SDKManager* sdk = SDKManager::Instance()) sdk->closeWaitShowFull();
-      tell(second ? S::AD_SHOW2 : S::AD_SHOW);
-    } else if (!second) {
+      course->tell(course->second ? S::AD_SHOW2 : S::AD_SHOW);
+    } else if (!course->second) {
       bool isResult = state == S::AD_REWARD_OK || state == S::AD_REWARD_FAIL;
-      if (!isResult || !std::exchange(course->paid, true)) tell(state);
+      if (!isResult || !std::exchange(course->paid, true)) course->tell(state);
     }
   };
 
@@ -84,22 +106,16 @@ bool AdsHelper::show(const Request& request, Turn turn, const std::function<bool
     return false;
   }
   if (course->over) return true;
-  fill(*request, true);
+  expect(*course, true);
   showing = request;
-  tShowAdsCheckContinue = adClock::now();
-  constexpr double kPatience = 3;
-  runOnMain(
-      [self = Ref(this), request, course, tell] {
-        if (!self || course->over) return;
-        if (!course->seen && request->statusAds2 == 1) self->fill(*request, false);  // it may never come
-        tell(AD_State::AD_SHOW_MISS_CB);
-      },
-      kPatience);
+  tShowAdsCheckContinue = realTime();
+  watch(course);
   return true;
 }
 
-void AdsHelper::onEnd(const Request& request, Turn turn, AD_State state) {
-  bool second = turn == Turn::second;
+void AdsHelper::onEnd(Course& course, AD_State state) {
+  const Request& request = course.request;
+  bool second = course.second;
   if (SDKManager* sdk = SDKManager::Instance()) sdk->closeWaitShowFull();
   int64_t now = adClock::now();
   if (!request->isFull) {
@@ -113,8 +129,8 @@ void AdsHelper::onEnd(const Request& request, Turn turn, AD_State state) {
   int when = currConfig.full2TypeShow;
   bool another = !second && request->isAllowShow2 && (when == 6 || when == (request->isFull ? 4 : 5));
   if (another) showFull2(request, 0);
+  expect(course, false);
   if (--request->statusAds2 > 0) return;
-  fill(*request, false);
   AdCallBack report = std::exchange(request->report, nullptr);
   if (second) state = state == AD_State::AD_CLOSE ? AD_State::AD_CLOSE2 : AD_State::AD_SHOW_FAIL2;
   if (report) report(state);

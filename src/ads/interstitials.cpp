@@ -58,7 +58,7 @@ const NetworkOrder& AdsHelper::fullOrder(int level) {
 bool AdsHelper::showFull(const std::string& name, int level, AdCallBack report, const FullOptions& how) {
   std::string placement = fullName(name);
   if (isOffForFull() || isRemoveAdsInterval()) return false;
-  if ((how.typeShowOnPlaying >= 1 && currConfig.fullShowPlaying != 1) || isBusy()) return false;
+  if ((how.typeShowOnPlaying >= 1 && currConfig.fullShowPlaying != 1) || isShowing()) return false;
   beginDay();
   bool isSplash = placement == AdsBase::PLFullSplash;
   if (!isSplash && how.ischecknumover && ++deltaloverCountFull < requestsForFull(level)) return false;

@@ -16,7 +16,7 @@ int AdsHelper::showGift(const std::string& name, int level, AdCallBack report) {
     return kShows;
   }
   if (isDisableAds(2)) return kOff;
-  if (isBusy()) return kOtherShows;
+  if (isShowing()) return kOtherShows;
   beginDay();
   levelCurr4Gift = level;
   if (countGiftShowOfDay <= 0) return kNotNow;

@@ -2,7 +2,6 @@
 // the game until an ad comes, and the time after an ad was tapped: whoever comes back from its link sees no other for that.
 #include "base/saved.h"
 #include "engine/core/log.h"
-#include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "sdk/ad_layer.h"
 #include "sdk/game_helper.h"
@@ -119,10 +118,9 @@ void SDKManager::watchFirstAd() {
     doShowFirst();
   }
 
-  // The end of an ad may never be reported: then a tap sets the game free.
+  // The end of an ad may never be reported.
   constexpr int kLongFrozen = 200;
-  const Pointer* pointer = input().pointer();
-  if (flagTimeScale > 0 && ++flagTimeScale > kLongFrozen && pointer && pointer->held) {
+  if (flagTimeScale > 0 && ++flagTimeScale > kLongFrozen) {
     freezeForAd(false);
     if (PopupShowFirstAds) PopupShowFirstAds->setActive(false);
   }

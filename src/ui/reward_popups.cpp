@@ -128,8 +128,12 @@ void UIInGameGift::SetUp() {
   UIBase::SetUp();
   claimButton->click.listen(*this, [this] { claim(defGiftData, "gift_in_game_claim"); });
   adsClaimButton->click.listen(*this, [this] {
-    watchFilm("drop_chest_in_game", [self = Ref<UIInGameGift>(this)] {
-      if (self && self->object->active()) self->claim(self->adsGiftData, "gift_in_game_claim_ads");
+    watchFilm("drop_chest_in_game", [self = Ref<UIInGameGift>(this), taken = taken, plain = defGiftData, gifts = adsGiftData]() mutable {
+      constexpr const char* kWhere = "gift_in_game_claim_ads";
+      if (!*taken && self) return self->claim(gifts, kWhere);
+      for (size_t i = 0; i < gifts.size(); ++i) gifts[i].amount -= plain[i].amount;  // he took those while the film was late
+      std::erase_if(gifts, [](const GiftData& gift) { return gift.amount <= 0; });
+      DataManager::ReceiveGift(false, false, kWhere, {}, gifts);
     });
   });
 }
@@ -138,12 +142,14 @@ void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::fun
   defGiftData = plain;
   adsGiftData = richer;
   cbHide = std::move(onHide);
+  taken = std::make_shared<bool>(false);
   unclaimed = MasterHelper::JsonSerializeObject(plain);
   chime();
   listAdsGift->Initialized(richer, true);
   listDefGift->Initialized(plain, true);
 }
 void UIInGameGift::claim(const Gifts& gifts, const char* where) {
+  *taken = true;
   DataManager::ReceiveGift(false, false, where, {}, gifts);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
   Hide();

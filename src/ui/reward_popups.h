@@ -46,5 +46,6 @@ class UIInGameGift : public UIBase {
  private:
   void claim(const Gifts& gifts, const char* where);
   Gifts defGiftData, adsGiftData;
+  std::shared_ptr<bool> taken;
   std::function<void()> cbHide;
 };

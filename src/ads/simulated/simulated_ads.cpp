@@ -63,7 +63,7 @@ class SimulatedAds final : public PluginObject, public Trackable {
   PluginValue destroy(Format format, const PluginArguments& arguments);
   PluginValue clearCurr(Format format, const PluginArguments& arguments);
 
-  void open(const Ad& ad, int closedAfter);
+  void open(const Ad& ad, int promise, int closedAfter);
   bool put(Format format, Banner& banner);
   static void take(Banner& banner) {
     if (AdBanner* view = banner.view.get()) ::destroy(*view->object);
@@ -72,7 +72,9 @@ class SimulatedAds final : public PluginObject, public Trackable {
   void tell(const char* method, const Ad& ad, const PluginArguments& more = {});
 
   PluginListener listener;
-  std::map<std::pair<Format, std::string>, std::string> loaded;  // the units of each placement
+  using Place = std::pair<Format, std::string>;
+  std::map<Place, std::string> loaded;  // the units of each placement
+  std::map<Place, int> promised;        // how often it was: an ad that was asked for again before it came comes once
   std::map<Format, Banner> banners;
 };
 
@@ -140,14 +142,17 @@ PluginValue SimulatedAds::show(Format format, const PluginArguments& arguments) 
   int closedAfter = format == kNativeFull ? std::get<int>(arguments.at(1)) : 0;
   int milliseconds = format == kNativeFull ? std::get<int>(arguments.at(2)) : format == kFull ? std::get<int>(arguments.at(1)) : 0;
   after(milliseconds / 1000.0 + (adTest == AdTest::late ? kLate : 0),
-        [this, ad = Ad{format, placement, found->second}, closedAfter] { open(ad, closedAfter); });
+        [this, ad = Ad{format, placement, found->second}, promise = ++promised[{format, placement}], closedAfter] {
+          open(ad, promise, closedAfter);
+        });
   return true;
 }
 
 // --- what fills the screen ---------------------------------------------------------------------------------------------------------------
-void SimulatedAds::open(const Ad& ad, int closedAfter) {
+void SimulatedAds::open(const Ad& ad, int promise, int closedAfter) {
   constexpr double kSoon = 0.1;
-  if (pluginViews > 0) return after(kSoon, [this, ad, closedAfter] { open(ad, closedAfter); });  // a second one follows the first
+  if (promise != promised[{ad.format, ad.placement}]) return;
+  if (pluginViews > 0) return after(kSoon, [=, this] { open(ad, promise, closedAfter); });  // a second one follows the first
   if (adTest == AdTest::fails) {
     loaded.erase({ad.format, ad.placement});
     return tell("onShowFail", ad, {"it can't be shown"});

@@ -59,6 +59,7 @@ void UIRevive::ClickNoThanks() {
 }
 void UIRevive::ClickRevive() {
   if (!deciding) return;
+  left = float(cdTime);  // anew, for the film may be late
   watchFilm("revive", [self = Ref<UIRevive>(this), mine = offer] {
     if (!self || self->offer != mine || !self->StopCor()) return;
     GameplayCtrl::Instance()->HandleSecondChance(0.5f);

@@ -51,7 +51,7 @@ static void showWin() {
   });
 }
 
-// After an advertisement, when one shows; and in any case after a while, since one may never report that it is over.
+// After an advertisement, when one comes; and in any case after a while, since one may never report that it is over.
 static void showLose() {
   constexpr float kPatience = 45;
   auto shown = std::make_shared<bool>(false);
@@ -62,6 +62,7 @@ static void showLose() {
   auto over = [show](AD_State state) {
     for (AD_State end : {AD_State::AD_CLOSE, AD_State::AD_SHOW_FAIL, AD_State::AD_CLOSE2, AD_State::AD_SHOW_FAIL2})
       if (state == end) show();
+    if (state == AD_State::AD_SHOW_MISS_CB && !AdsHelper::Instance()->isShowing()) show();
   };
   AdsHelper* ads = AdsHelper::Instance();
   if (ads && ads->showFull("endame", GameRes::GetLevel(Level_type::Normal), over, {.isCheckDeltaTime = true, .isAllowShow2 = true}))

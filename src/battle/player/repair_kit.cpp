@@ -67,10 +67,9 @@ void RepairKit::OnActive() {
   asking = true;
   Aim();
   auto report = [self = Ref<RepairKit>(this)](AD_State state) {
-    if (!self) return;
-    if (state == AD_State::AD_REWARD_OK) self->Heal();
-    if (state == AD_State::AD_CLOSE && self) self->Rest();
+    if (self && state == AD_State::AD_REWARD_OK) self->Heal();
   };
-  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) Rest();
+  if (ads) ads->showGift("repair_kit", GameRes::LevelCommon(), report);
+  Rest();
   FIRhelper::logEvent("repair_kit_ads_click");
 }

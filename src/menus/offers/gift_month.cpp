@@ -18,6 +18,7 @@ COMPONENT(UIGiftMonth, Component, holdGift, btnClaimGift, btnClaimGiftByAds, tim
 static const std::vector<MilestoneGift>& days() { return QuestManager::tables().monthlyMilestoneGift; }
 static int today() { return std::clamp(DataManager::GetIndexDayInMonth(), 0, int(days().size()) - 1); }
 static bool canClaim(int day) { return day <= today() && QuestManager::monthlyClaim(day) == 0; }
+static Gifts giftsOf(int day) { return DataManager::GetBonusMonthlyGift(days()[size_t(day)].rewards); }
 bool UIGiftMonth::waits() {
   for (int day = 0; day <= today(); ++day)
     if (canClaim(day)) return true;
@@ -28,7 +29,10 @@ void UIGiftMonth::onStart() {
   btnClaimGift->click.listen(*this, [this] { ClaimGift(giftId, false); });
   btnClaimGiftByAds->click.listen(*this, [this] {
     if (!canClaim(giftId)) return;
-    watchFilm("monthly_gift", [day = giftId] { ClaimGift(day, true); });
+    watchFilm("monthly_gift", [day = giftId, gifts = giftsOf(giftId)] {
+      if (canClaim(day)) return ClaimGift(day, true);
+      DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);  // he took the first half meanwhile, or the month ended
+    });
     FIRhelper::logEvent("get_gift_month_by_ads");
   });
 }
@@ -59,7 +63,7 @@ void UIGiftMonth::setupUI() {
 void UIGiftMonth::ClaimGift(int day, bool doubled) {
   if (!canClaim(day)) return;
   QuestManager::monthlyClaim(day) = 1;
-  Gifts gifts = DataManager::GetBonusMonthlyGift(days()[size_t(day)].rewards);
+  Gifts gifts = giftsOf(day);
   if (doubled)
     for (GiftData& gift : gifts) gift.amount *= 2;
   DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);

@@ -119,8 +119,8 @@ void UISpin::SpinAds() {
   if (DataManager::CountAdsSpinInDay < 1) return;
   FIRhelper::logEvent("spin_ads_click");
   watchFilm("spin", [self = Ref<UISpin>(this)] {
-    if (!self || self->wheel->isSpinning()) return;
     DataManager::CountAdsSpinInDay -= 1;
+    if (!self || !self->wheel->running() || self->wheel->isSpinning()) return DataManager::AddTicket(1, NameCtrl::Spin);  // for later
     onEventTask(ETaskName::SPIN, 1);
     self->wheel->Spin();
   });
