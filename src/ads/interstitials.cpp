@@ -226,7 +226,7 @@ bool AdsHelper::showFull2Circle(const Request& request, int timeDelay) {
     });
     if (!comes) continue;
     isShowFulled = true;
-    tFullImgShow = tFull2Show = adClock::now();
+    tFullShow = tFullImgShow = tFull2Show = adClock::now();
     if (request->how.isShowLoad) SDKManager::Instance()->showWait4ShowFull();
     FIRhelper::logEvent("show_ads_full2");
     FIRhelper::logEvent(kEvents.at(type));
