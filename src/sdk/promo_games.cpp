@@ -68,6 +68,14 @@ size_t placeOf(const Games& games, const std::string& pkg) {
   return std::find_if(games.begin(), games.end(), [&](const PromoGameOb& game) { return game.pkg == pkg; }) - games.begin();
 }
 
+// The first one that fits, beginning with that package; their number when none does.
+size_t firstFrom(const Games& games, const std::string& pkg, const std::function<bool(const PromoGameOb&)>& fits) {
+  size_t start = placeOf(games, pkg);
+  for (size_t i = 0; i < games.size(); ++i)
+    if (size_t at = (start + i) % games.size(); fits(games[at])) return at;
+  return games.size();
+}
+
 bool isClicked(const PromoGameOb& game, const std::string& clicks) {
   return (";" + clicks).find(";" + game.pkg + ",") != std::string::npos;
 }
@@ -145,10 +153,8 @@ void promoGames::parserPromo() {
 Pick promoGames::getGamePromo() {
   if (gamePromoCurr) return gamePromoCurr;
   Games games = storedGames();
-  std::string clicked = clicks, wanted = next;
-  size_t picked = games.size();
-  for (size_t i = games.size(); i-- > 0;)
-    if (!isClicked(games[i], clicked) && (picked == games.size() || games[picked].pkg != wanted)) picked = i;
+  std::string clicked = clicks;
+  size_t picked = firstFrom(games, next, [&](const PromoGameOb& game) { return !isClicked(game, clicked); });
   if (picked == games.size()) return {};
   gamePromoCurr = games[picked];
   size_t after = picked;
@@ -194,18 +200,13 @@ Pick promoGames::getGame4Native(MyAdNativeOrient orient) {
 
   auto picture = orient == MyAdNativeOrient::Horizontal ? &PromoGameOb::imgH : &PromoGameOb::imgV;
   std::string clicked = nativeClicks, wanted = nextNative;
-  constexpr size_t kNone = SIZE_MAX;
-  size_t picked = kNone, fresh = kNone, tapped = kNone;
-  for (size_t i = games.size(); i-- > 0;) {
-    if ((games[i].*picture).empty()) continue;
-    bool was = isClicked(games[i], clicked);
-    (was ? tapped : fresh) = i;
-    if (!was && games[i].pkg == wanted) picked = i;
+  size_t picked = firstFrom(games, wanted, [&](const PromoGameOb& game) { return !(game.*picture).empty() && !isClicked(game, clicked); });
+  if (picked == games.size()) {  // all were tapped: they begin anew
+    nativeClicks = std::string();
+    picked = firstFrom(games, "", [&](const PromoGameOb& game) { return !(game.*picture).empty(); });
   }
-  if (fresh == kNone) nativeClicks = nextNative = std::string();  // all were: they begin anew
-  if (picked == kNone) picked = fresh != kNone ? fresh : tapped;
-  gameNtPromoCurr = picked == kNone ? Pick() : Pick(games[picked]);
-  if (gameNtPromoCurr) nextNative = games[(picked + 1) % games.size()].pkg;
+  gameNtPromoCurr = picked == games.size() ? Pick() : Pick(games[picked]);
+  nextNative = gameNtPromoCurr ? games[(picked + 1) % games.size()].pkg : "";
   return gameNtPromoCurr;
 }
 
