@@ -15,6 +15,7 @@ class AttributionService {
     ReportValues values;
   };
   virtual void logAdRevenue(const Revenue& revenue) = 0;
+  virtual void crossPromotion(bool, const std::string&, const std::string&, const ReportValues&) {}  // tapped or seen, game, campaign
 };
 AttributionService& attributionService();  // the stand-in writes analytics.log into the data folder
 void useAttributionService(AttributionService* other);

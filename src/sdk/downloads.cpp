@@ -84,7 +84,14 @@ Picture ImageLoader::cached(const std::string& name) {
   return picture;
 }
 
+bool ImageLoader::isCached(const std::string& url) { return Picture::exists(url) || files::exists(cachePath(url2nameData(url, 1))); }
+Picture ImageLoader::fromCache(const std::string& url) { return Picture::exists(url) ? Picture::named(url) : cached(url2nameData(url, 1)); }
+
 void ImageLoader::loadImageTexture(const std::string& url, std::function<void(Picture)> done) {
+  if (Picture::exists(url)) {
+    if (done) runOnMain([done, url] { done(Picture::named(url)); });
+    return;
+  }
   std::string name = url2nameData(url, 1);
   auto served = [name, done] {
     if (!files::exists(cachePath(name))) return false;

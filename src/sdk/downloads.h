@@ -1,4 +1,5 @@
-// Fetches pictures and files from the web into the cache folder, one at a time each. A file that is there is never fetched again.
+// Fetches pictures and files from the web into the cache folder, one at a time each. A file that is there is never fetched again. What the
+// game itself packs is named by its resource path, and counts as fetched.
 #pragma once
 #include <functional>
 #include <string>
@@ -7,8 +8,10 @@
 
 class ImageLoader {
  public:
-  // The callback gets the picture, from the cache or the web; it is never called when there is none.
+  // The callback gets the picture, from the cache or the web, and frees it one day; it is never called when there is none.
   static void loadImageTexture(const std::string& url, std::function<void(Picture)> done = {});
+  static bool isCached(const std::string& url);
+  static Picture fromCache(const std::string& url);  // none when it isn't there, or damaged
 
   // How addresses become file names; other parts of the game look into the cache by it. 0 text, 1 picture, 2 other data.
   static std::string url2nameData(const std::string& url, int typeData);

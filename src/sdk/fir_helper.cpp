@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "sdk/plugin.h"
+#include "sdk/promo_games.h"
 #include "sdk/remote_config.h"
 
 COMPONENT(FIRhelper, Component)
@@ -27,6 +28,7 @@ void FIRhelper::onCreate() {
   isFetchConfig = 0;
   noteEvent("Login", {{"Login", "1"}});
   listWaitLog.clear();
+  promoGames::begin();
   onPluginMessage("OnTokenReceived", [](const std::string& token) {  // like all ids, it never goes into the log
     if (!token.empty()) gcm_id = token;
   });

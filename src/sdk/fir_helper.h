@@ -28,8 +28,8 @@ class FIRhelper : public Component {
   static std::string FirConfigGet(const std::string& key, const std::string& initial);
   static int64_t FirConfigGet(const std::string& key, int64_t initial);
 
-  // Further parsers, in the order of a parse: the catalogue of other games, then the game's own keys. Then the end of a complete parse.
-  inline static Event<> OnParsePromo, OnParseGameKeys, CBGetconfig;
+  // The parser of the game's own keys, and the end of a complete parse.
+  inline static Event<> OnParseGameKeys, CBGetconfig;
 
   void onCreate() override;
   void onStart() override;

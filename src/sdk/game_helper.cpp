@@ -82,6 +82,7 @@ bool GameHelper::rate() {
     return false;
   }
 }
+bool GameHelper::hasStore() { return storeAddress.exists(); }
 void GameHelper::gotoStore(const std::string& appId) { device::openAddress(storeAddress.get() + urlEncoded(appId)); }
 void GameHelper::gotoLink(const std::string& url) { device::openAddress(url); }
 void GameHelper::openFanpage(const std::string& pageId) { device::openAddress(pageAddress.get() + urlEncoded(pageId)); }

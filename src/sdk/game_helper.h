@@ -23,7 +23,8 @@ class GameHelper : public Component {
   void HandleGetCountryCode(const std::string& code);
   void HandleGetAdsIdentify(const std::string& id);
 
-  bool rate();  // asks for a review in the store
+  bool rate();             // asks for a review in the store
+  static bool hasStore();  // its address was set
   void gotoStore(const std::string& appId);
   void gotoLink(const std::string& url);
   void openFanpage(const std::string& pageId);

@@ -6,6 +6,7 @@
 #include "sdk/ad_layer.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
+#include "sdk/promo_games.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/sdk_util.h"
 #include "sdk/services.h"
@@ -224,7 +225,7 @@ void parseRemoteConfig() {
     any |= parseRegions("yandex_ad_placement", "fir parserConfig yandex ecpm floor", false,
                         [](const Json& member, bool) { apply(member, AdSetting::Yandex); });
     if (any) adLayer().configWithRegion(true);
-    FIRhelper::OnParsePromo();
+    promoGames::parserPromo();
     parserUpdateGame();
     parserMoregame();
     parserCfGame();

@@ -37,6 +37,9 @@ class LoggedAttribution : public AttributionService {
   void logAdRevenue(const Revenue& r) override {
     write("ad revenue " + r.network + " " + std::to_string(r.revenue) + " " + r.currency, r.values);
   }
+  void crossPromotion(bool tapped, const std::string& game, const std::string& campaign, const ReportValues& values) override {
+    write((tapped ? "tapped " : "seen ") + game + " " + campaign, values);
+  }
   void write(const std::string& name, const ReportValues& values) {
     files::appendLine("analytics.log", std::to_string(clocks().utc) + " attribution " + lineOf(name, {values.begin(), values.end()}));
   }
