@@ -1,14 +1,7 @@
 #include "ads/networks/admob_bridge.h"
 
 COMPONENT(AdsAdmobMyBridge, AdmobBridge)
-
-static Ref<AdsAdmobMyBridge> live;
-AdsAdmobMyBridge* AdsAdmobMyBridge::Instance() { return live.get(); }
-void AdsAdmobMyBridge::onCreate() {
-  if (live) return;
-  live = this;
-  open(kPlugin);
-}
+COMPONENT(AdsAdmobMyLowBridge, AdmobBridge)
 
 PluginValue AdmobBridge::ask(const char* what, AdFormat format, const PluginArguments& arguments) {
   static const char* const kNames[] = {"Banner", "BannerCl", "BannerRect", "NativeFull", "Full", "Gift", "NativeCl", "OpenAd"};

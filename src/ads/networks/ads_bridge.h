@@ -27,6 +27,7 @@ class AdsBridge : public Component {
   Event<const AdReport&> onReport;
 
  protected:
+  virtual void begin() {}                                                         // when it is the one of its kind
   void open(const char* pluginClass);                                             // throws when there is no such plugin
   PluginValue call(const std::string& method, const PluginArguments& arguments);  // nothing happens without a plugin
 
@@ -34,4 +35,19 @@ class AdsBridge : public Component {
   void hear(const std::string& method, const PluginArguments& arguments);
 
   std::unique_ptr<PluginObject> plugin;
+};
+
+// The first of a kind that a scene makes is the one.
+template <class T, class Base>
+class FirstBridge : public Base {
+ public:
+  static T* Instance() { return live.get(); }
+  void onCreate() override {
+    if (live) return;
+    live = static_cast<T*>(this);
+    this->begin();
+  }
+
+ private:
+  inline static Ref<T> live;
 };
