@@ -1,6 +1,7 @@
 // The networks beside the main one, as the game has them.
 #include "ads/ads_helper.h"
 #include "ads/networks/ads_base.h"
+#include "ads/networks/other_bridges.h"
 #include "ads/simulated/simulated_ads.h"
 #include "engine/core/template.h"
 #include "tests/data/player_fixture.h"
@@ -63,4 +64,53 @@ TEST_F(OtherNetworks, WhoAsksAnAbsentOneIsAnsweredAtOnce) {
     EXPECT_FALSE(ads.showFull("full_win", false, 0, hear()) || ads.showGift("gift_win", 0, hear()));
     EXPECT_EQ(heard, States{});
   }
+}
+
+TEST_F(OtherNetworks, BridgesWithoutANetworkAskNothingUntilTheyAreOpened) {
+  static PluginListener tell;
+  static std::vector<std::string> calls;
+  struct Plugin : PluginObject {
+    PluginValue call(const std::string& method, const PluginArguments& arguments) override {
+      calls.push_back(method + " " + std::to_string(arguments.size()));
+      return method.starts_with("show") ? PluginValue(true) : PluginValue();
+    }
+  };
+  for (const char* name : {"adsmax.AdsMaxMy", "mytarget.AdsMyTarget", "myyandex.AdsMyYandex"})
+    addPluginClass(std::string("trovik.plugin.myads.") + name, [](PluginListener listener) {
+      tell = std::move(listener);
+      return std::make_unique<Plugin>();
+    });
+  std::vector<AdReport> reports;
+  auto add = [&]<class Bridge>(std::type_identity<Bridge>) -> Bridge& {
+    Bridge& bridge = make("Bridge").add<Bridge>();
+    EXPECT_EQ(Bridge::Instance(), &bridge);
+    bridge.onReport.listen(bridge, [&](const AdReport& report) { reports.push_back(report); });
+    return bridge;
+  };
+  auto& max = add(std::type_identity<AdsMaxMyBridge>());
+  auto& target = add(std::type_identity<AdsMyTargetBridge>());
+  auto& yandex = add(std::type_identity<AdsMyYandexBridge>());
+  auto& own = add(std::type_identity<MyAdsOpenBridge>());
+  EXPECT_FALSE(max.showOpenAd("openad_default") || target.showFull() || yandex.showGift() || own.show("path", 0, 0));
+  EXPECT_EQ(calls.size(), 0u);
+
+  max.Initialize();
+  EXPECT_TRUE(max.showNativeFull("full_default", 5, 0));
+  const std::string kUnit = "unit", kText = "text";
+  tell("onLoaded", {0, kText, kUnit, kText});
+  tell("onRewarded", {7, kText, kUnit});
+  tell("onPaidEvent", {7, kText, kUnit, std::string("bidder"), kText, kText, kText, 0.123456789012});
+  target.Initialize();
+  tell("onBannerClick", {});
+  tell("onFullPaidEvent", {1, std::string("USD"), int64_t(5'000'000'000)});
+  EXPECT_EQ(reports.size(), 0u) << "plugins have threads of their own";
+  frames(1);
+  own.load("path", true);
+  ASSERT_EQ(reports.size(), 4u);
+  EXPECT_EQ(reports[0].network, "bidder");
+  EXPECT_EQ(reports[0].revenue, 0.123456789012);
+  EXPECT_EQ(reports[1].news, AdNews::click);
+  EXPECT_EQ(reports[2].valueMicros, 5'000'000'000);
+  EXPECT_EQ(reports[3].err, "Path not correct");
+  EXPECT_EQ(calls, (std::vector<std::string>{"Initialize 0", "showNativeFull 3", "Initialize 0"}));
 }

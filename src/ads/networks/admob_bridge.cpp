@@ -7,7 +7,6 @@ PluginValue AdmobBridge::ask(const char* what, AdFormat format, const PluginArgu
   static const char* const kNames[] = {"Banner", "BannerCl", "BannerRect", "NativeFull", "Full", "Gift", "NativeCl", "OpenAd"};
   return call(std::string(what) + kNames[int(format)], arguments);
 }
-static bool isYes(const PluginValue& answer) { return answer == PluginValue(true); }
 constexpr bool kTablet = false;
 
 void AdmobBridge::setCfNtFull(const std::array<int, 5>& numbers) { call("setCfNtFull", PluginArguments(numbers.begin(), numbers.end())); }
