@@ -175,7 +175,8 @@ void AdsHelper::configWithRegion(bool iSFromFir) {
   currConfig.saveAllConfig();
   checkSpecialCon(true);
   fitOrders();
-  if (adsAdmobMy && iSFromFir) adsAdmobMy->checkFloorInitRemote();
+  for (AdsBase* ads : {adsAdmobMy.get(), adsAdmobMyLower.get()})
+    if (ads && iSFromFir) ads->checkFloorInitRemote();
   if (currConfig.OpenAdShowat == -1) return;
   GameHelper::Instance()->configAppOpenAd(currConfig.OpenAdShowtype, currConfig.OpenAdShowat, currConfig.OpenAdIsShowFirstOpen,
                                           currConfig.OpenAdDelTimeOpen, saved::read("mem_df0_open_id", OpenAdIdAndroid));

@@ -10,7 +10,7 @@
 struct Activity {  // the app's window, which most methods want first
   bool operator==(const Activity&) const = default;
 };
-using PluginValue = std::variant<std::monostate, Activity, bool, int, int64_t, float, std::string>;
+using PluginValue = std::variant<std::monostate, Activity, bool, int, int64_t, float, double, std::string>;
 using PluginArguments = std::vector<PluginValue>;
 
 // Some classes are made into objects, which report to a listener by method name, from threads of their own.

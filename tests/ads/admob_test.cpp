@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "ads/ads_helper.h"
+#include "ads/networks/admob_low.h"
 #include "tests/data/player_fixture.h"
 
 namespace {
@@ -290,6 +291,36 @@ TEST_F(AdmobTest, ThePluginGetsItsArgumentsInOrder) {
     act();
     EXPECT_EQ(taken(), calls);
   }
+}
+
+TEST_F(AdmobTest, CheapInterstitialsHaveUnitsAndAPluginObjectOfTheirOwn) {
+  const std::string kA = "ca-app-pub-a", kB = "ca-app-pub-b", kC = "ca-app-pub-c", kCheap = "ca-app-pub-0000000000000000/0000000004";
+  saved::write("mem_ad_placement_low", "full_default,1," + kA + ";" + kB);
+  start();
+  PluginListener main = network.listener;
+  Object& object = make("Low");
+  object.add<AdsAdmobMyLowBridge>();
+  auto* low = &object.add<AdsAdmobMyLow>();
+  facade->adsAdmobMyLower = low;
+  frames(1);
+  EXPECT_EQ(ids(low->getPlFull("full_2_win", false)), (Calls{kA, kB, kCheap}));
+  saved::write("mem_ad_placement_low", "full_default,1," + kC + "#full_2_default,1," + kB);
+  facade->configWithRegion(true);
+  EXPECT_EQ(ids(low->getPlFull("full_win", false)), (Calls{kC, kA, kB, kCheap}));
+  EXPECT_EQ(ids(low->getPlFull("full_2_win", false)), (Calls{kB, kA, kCheap})) << "configured, no copy";
+
+  taken();
+  low->loadFull("full_win", hear());
+  EXPECT_EQ(taken(), Calls{"loadFull full_default " + kC});
+  std::thread([&] { main("onLoaded", {kFull, std::string("full_default"), std::string("unit")}); }).join();
+  frames(1);
+  EXPECT_EQ(low->getFullLoaded("full_win"), 0) << "the main network's";
+  report("onLoaded", kFull, "full_default");
+  EXPECT_TRUE(facade->showFullLower("full_win", hear()));
+  report("onDismissed", kFull, "full_default");
+  low->loadGift("gift_win", hear());
+  low->loadBanner("bn_win", false, hear());
+  EXPECT_EQ(told(), (States{S::AD_LOAD_OK, S::AD_CLOSE, S::AD_LOAD_FAIL, S::AD_LOAD_FAIL}));
 }
 
 // --- banners -----------------------------------------------------------------------------------------------------------------------------

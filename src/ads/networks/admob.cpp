@@ -124,12 +124,3 @@ bool AdsAdmobMy::showNative(const std::string&, AdsNativeObject*, bool, AdCallBa
   if (report) report(AD_State::AD_LOAD_FAIL);
   return false;
 }
-
-int AdsAdmobMy::getGiftLoaded(const std::string& placement) { return isReady(getPlGift(placement)); }
-void AdsAdmobMy::clearCurrGift(const std::string& placement) { clearCurr(AdFormat::gift, placement, getPlGift(placement)); }
-void AdsAdmobMy::loadGift(const std::string& placement, AdCallBack report) {
-  load(AdFormat::gift, getPlGift(placement), std::move(report));
-}
-bool AdsAdmobMy::showGift(const std::string& placement, float timeDelay, AdCallBack report) {
-  return show(AdFormat::gift, getPlGift(placement), std::move(report), timeDelay);
-}

@@ -17,10 +17,6 @@ class AdsAdmobMy : public AdmobFullScreen {
   void loadNativeFull(const std::string& placement, AdCallBack) override;
   bool showNativeFull(const std::string&, bool isShow2, int timeClose, int timeDelay, bool isAutoCloseWhenClick, AdCallBack) override;
   bool showNative(const std::string&, AdsNativeObject*, bool isRefresh, AdCallBack) override;
-  int getGiftLoaded(const std::string& placement) override;
-  void clearCurrGift(const std::string& placement) override;
-  void loadGift(const std::string& placement, AdCallBack) override;
-  bool showGift(const std::string& placement, float timeDelay, AdCallBack) override;
 
   void loadBanner(const std::string& placement, bool isCollapse, AdCallBack) override;
   bool showBanner(const std::string& placement, bool isCollapse, int pos, int width, AdCallBack, float dxCenter, bool highP) override;

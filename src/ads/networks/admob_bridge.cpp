@@ -1,20 +1,12 @@
 #include "ads/networks/admob_bridge.h"
 
 COMPONENT(AdsAdmobMyBridge, AdmobBridge)
-
-static Ref<AdsAdmobMyBridge> live;
-AdsAdmobMyBridge* AdsAdmobMyBridge::Instance() { return live.get(); }
-void AdsAdmobMyBridge::onCreate() {
-  if (live) return;
-  live = this;
-  open(kPlugin);
-}
+COMPONENT(AdsAdmobMyLowBridge, AdmobBridge)
 
 PluginValue AdmobBridge::ask(const char* what, AdFormat format, const PluginArguments& arguments) {
   static const char* const kNames[] = {"Banner", "BannerCl", "BannerRect", "NativeFull", "Full", "Gift", "NativeCl", "OpenAd"};
   return call(std::string(what) + kNames[int(format)], arguments);
 }
-static bool isYes(const PluginValue& answer) { return answer == PluginValue(true); }
 constexpr bool kTablet = false;
 
 void AdmobBridge::setCfNtFull(const std::array<int, 5>& numbers) { call("setCfNtFull", PluginArguments(numbers.begin(), numbers.end())); }

@@ -21,15 +21,12 @@ class AdmobBridge : public AdsBridge {
   void destroy(AdFormat format);
 
  protected:
-  static constexpr const char* kPlugin = "trovik.plugin.myads.adsmob.AdsAdmobMy";
+  void begin() override { open("trovik.plugin.myads.adsmob.AdsAdmobMy"); }
 
  private:
   PluginValue ask(const char* what, AdFormat format, const PluginArguments& arguments);
 };
 
-// The main one: the first that a scene makes.
-class AdsAdmobMyBridge : public AdmobBridge {
- public:
-  static AdsAdmobMyBridge* Instance();
-  void onCreate() override;
-};
+// Two objects of the plugin, which know nothing of each other: the main network's, and that of the cheap interstitials.
+class AdsAdmobMyBridge : public FirstBridge<AdsAdmobMyBridge, AdmobBridge> {};
+class AdsAdmobMyLowBridge : public FirstBridge<AdsAdmobMyLowBridge, AdmobBridge> {};

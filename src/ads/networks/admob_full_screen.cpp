@@ -1,172 +1,19 @@
 #include "ads/networks/admob_full_screen.h"
 
-#include "engine/core/time.h"
 #include "sdk/fir_helper.h"
 
-AdPlacements<AdPlacementFull>& AdmobFullScreen::table(AdFormat format) {
-  if (format == AdFormat::openAd) return dicPLOpenAd;
-  if (format == AdFormat::nativeFull) return dicPLNtFull;
-  return format == AdFormat::gift ? dicPLGift : dicPLFull;
-}
-
-int AdmobFullScreen::getFullLoaded(const std::string& placement) { return isReady(getPlFull(placement, true)); }
-void AdmobFullScreen::clearCurrFull(const std::string& placement) { clearCurr(AdFormat::full, placement, getPlFull(placement, true)); }
-void AdmobFullScreen::loadFull(const std::string& placement, AdCallBack report) {
-  load(AdFormat::full, getPlFull(placement, false), std::move(report));
-}
-bool AdmobFullScreen::showFull(const std::string& placement, bool isShow2, float timeDelay, AdCallBack report) {
-  isFull2 = isShow2;
-  return show(AdFormat::full, getPlFull(placement, true), std::move(report), timeDelay);
-}
-
-// --- loading -----------------------------------------------------------------------------------------------------------------------------
-void AdmobFullScreen::answer(AdPlacementBase& placement, AD_State state) {
-  if (AdCallBack report = std::exchange(placement.cbLoad, nullptr)) report(state);
-}
-
-int AdmobFullScreen::isReady(const AdPlacementFull* placement) {
-  if (!placement || !placement->isloaded) return 0;
-  return placement->isAdHigh && placement->adECPM.idxHighPriority >= placement->adECPM.idxCurrEcpm ? 2 : 1;
-}
-void AdmobFullScreen::clearCurr(AdFormat format, const std::string& asked, AdPlacementFull* placement) {
-  if (isReady(placement) != 1) return;
-  if (AdmobBridge* plugin = bridge()) plugin->clearCurr(format, asked);
-  placement->isloaded = placement->isAdHigh = false;
-}
-
-void AdmobFullScreen::load(AdFormat format, AdPlacementFull* placement, AdCallBack report) {
-  if (!placement) {
-    if (report) report(AD_State::AD_LOAD_FAIL);
-    return;
-  }
-  if (placement->isloaded || placement->isLoading) return;
-  placement->cbLoad = std::move(report);
-  isNew[int(format)] = false;
-  placement->countLoad = placement->adECPM.idxCurrEcpm = 0;
-  tryLoad(format, *placement);
-}
-
-void AdmobFullScreen::tryLoad(AdFormat format, AdPlacementFull& placement) {
-  AdECPMs& units = placement.adECPM;
-  if (units.idxCurrEcpm >= int(units.list.size())) units.idxCurrEcpm = 0;
+bool AdmobFullScreen::ask(AdFormat format, const std::string& placement, const std::string& unit) {
   AdmobBridge* plugin = bridge();
-  bool can = plugin && !units.list.empty() && placement.countLoad < toTryLoad;
-  if (can && format != AdFormat::gift) can = units.list[units.idxCurrEcpm].adsId.find("ca-app-pub") != std::string::npos;
-  placement.isLoading = can;
-  placement.isloaded = false;
-  placement.isAdHigh = units.idxCurrEcpm <= units.idxHighPriority;
-  if (!can) return answer(placement, AD_State::AD_LOAD_FAIL);
-  plugin->load(format, placement.placement, units.list[units.idxCurrEcpm].adsId);
-}
-
-// A unit had none. The last one is asked again after a while, as often as the network may try.
-void AdmobFullScreen::tryNext(AdFormat format, AdPlacementFull& placement) {
-  AdECPMs& units = placement.adECPM;
-  if (units.idxCurrEcpm + 1 < int(units.list.size())) {
-    units.idxCurrEcpm = std::exchange(isNew[int(format)], false) ? 0 : units.idxCurrEcpm + 1;
-    return tryLoad(format, placement);
-  }
-  constexpr double kPause = 1;
-  runOnMain(
-      [self = Ref(this), format, &placement] {
-        if (!self || !placement.isLoading) return;
-        ++placement.countLoad;
-        self->tryLoad(format, placement);
-      },
-      kPause);
-}
-
-// --- showing -----------------------------------------------------------------------------------------------------------------------------
-// Answers come after what is being done now.
-static void tell(const AdCallBack& report, const std::vector<AD_State>& states) {
-  for (AD_State state : states)
-    if (report) runOnMain([report, state] { report(state); });
-}
-static std::vector<AD_State> failed(AdFormat format) {
-  if (format == AdFormat::gift) return {AD_State::AD_REWARD_FAIL, AD_State::AD_SHOW_FAIL};
-  return {AD_State::AD_SHOW_FAIL};
-}
-
-bool AdmobFullScreen::show(AdFormat format, AdPlacementFull* placement, AdCallBack report, float delay, int timeClose, int timeDelay) {
-  if (!placement || !placement->isloaded) return false;
-  if (delay <= 0) return begin(format, *placement, report, timeClose, timeDelay);
-  runOnMain(
-      [self = Ref(this), format, placement, report, timeClose, timeDelay] {
-        if (!self || self->begin(format, *placement, report, timeClose, timeDelay)) return;
-        tell(report, failed(format));
-        self->loadNext(format, placement->placement);
-      },
-      delay);
+  if (!plugin || (format != AdFormat::gift && unit.find("ca-app-pub") == unit.npos)) return false;
+  plugin->load(format, placement, unit);
   return true;
 }
-bool AdmobFullScreen::begin(AdFormat format, AdPlacementFull& placement, const AdCallBack& report, int timeClose, int timeDelay) {
+bool AdmobFullScreen::open(AdFormat format, const AdPlacementFull& placement, int timeClose, int timeDelay) {
   AdmobBridge* plugin = bridge();
-  if (!plugin || !plugin->showFull(format, placement.placement, timeClose, timeDelay)) {
-    placement.isloaded = false;  // or it would be offered again and again
-    return false;
-  }
-  tell(std::exchange(placement.cbShow, report), failed(format));  // one that was promised before and never came
-  if (format == AdFormat::gift) wasPaid = false;
-  return true;
+  return plugin && plugin->showFull(format, placement.placement, timeClose, timeDelay);
 }
-
-// It has gone, or could not show.
-void AdmobFullScreen::end(AdFormat format, const std::string& name, const std::vector<AD_State>& how) {
-  if (AdPlacementFull* placement = table(format).find(name)) {
-    placement->isloaded = false;
-    tell(std::exchange(placement->cbShow, nullptr), how);
-  }
-  loadNext(format, name);
-}
-void AdmobFullScreen::loadNext(AdFormat format, const std::string& name) {
-  format == AdFormat::gift ? onGiftClose(name) : onFullClose(name);
-}
-
-// --- what the plugin reports -------------------------------------------------------------------------------------------------------------
-void AdmobFullScreen::hearFull(const AdReport& report) {
-  AdFormat format = report.format;
-  AdPlacementFull* placement = table(format).find(report.placement);
-  bool isNative = format == AdFormat::nativeFull;
-  switch (report.news) {
-    case AdNews::loaded:
-      if (placement) {
-        placement->isLoading = isNew[int(format)] = false;
-        placement->isloaded = true;
-        answer(*placement, AD_State::AD_LOAD_OK);
-      }
-      if (isNative) FIRhelper::logEvent(placement ? "admob_nt_rq1" : "admob_nt_rq2");
-      break;
-    case AdNews::loadFail:
-      if (placement && placement->isLoading) tryNext(format, *placement);
-      break;
-    case AdNews::showed:
-      if (placement) tell(placement->cbShow, {AD_State::AD_SHOW});
-      break;
-    case AdNews::showFail:
-      end(format, report.placement, failed(format));
-      break;
-    case AdNews::rewarded:
-      if (!wasPaid) isRewardCom = true;
-      break;
-    case AdNews::dismissed:
-      if (format == AdFormat::gift) {
-        bool isPaid = std::exchange(isRewardCom, false);
-        wasPaid |= isPaid;
-        end(format, report.placement, {isPaid ? AD_State::AD_REWARD_OK : AD_State::AD_REWARD_FAIL, AD_State::AD_CLOSE});
-      } else {
-        end(format, report.placement, {AD_State::AD_CLOSE});
-      }
-      break;
-    case AdNews::impression:
-      if (isNative) FIRhelper::logEvent("admob_nt_imp");
-      break;
-    case AdNews::click:
-      if (isNative) FIRhelper::logEvent(isFullNt2 ? "show_ads_full2_nt_click" : "show_ads_full_nt_click");
-      break;
-    case AdNews::paid:
-      logPaid(report);
-      break;
-  }
+void AdmobFullScreen::drop(AdFormat format, const std::string& placement) {
+  if (AdmobBridge* plugin = bridge()) plugin->clearCurr(format, placement);
 }
 
 // The second of two counts as income, but not as one more ad.

@@ -148,6 +148,13 @@ static bool none(const AdCallBack& report) {
 }
 void AdsBase::loadOpenAd(const std::string&, AdCallBack report) { none(report); }
 bool AdsBase::showOpenAd(const std::string&, bool, bool, AdCallBack) { return false; }
+void AdsBase::loadNativeFull(const std::string&, AdCallBack report) { none(report); }
+void AdsBase::loadFull(const std::string&, AdCallBack report) { none(report); }
+void AdsBase::loadGift(const std::string&, AdCallBack report) { none(report); }
+void AdsBase::loadBanner(const std::string&, bool, AdCallBack report) { none(report); }
+void AdsBase::loadCollapseBanner(const std::string&, AdCallBack report) { none(report); }
+void AdsBase::loadRectBanner(const std::string&, AdCallBack report) { none(report); }
+bool AdsBase::showBanner(const std::string&, bool, int, int, AdCallBack report, float, bool) { return none(report); }
 bool AdsBase::showCollapseBanner(const std::string&, const std::string&, int, int, float, AdCallBack report) { return none(report); }
 bool AdsBase::showRectBanner(const std::string&, int, float, float, float, AdCallBack report) { return none(report); }
 

@@ -72,23 +72,24 @@ class AdsBase : public Component {
   AdPlacements<AdPlacementNative> dicPLNative, dicPLNativeCl;
 
   virtual std::string getname() = 0;
-  virtual void InitAds() = 0;  // once, when the ads start
-  virtual void AdsAwake() = 0;
+  virtual void InitAds() {}  // once, when the ads start
+  virtual void AdsAwake() {}
 
-  // Loading tells AD_LOAD_OK or AD_LOAD_FAIL. Showing answers whether an ad comes, and tells later how it went on.
+  // Loading tells AD_LOAD_OK or AD_LOAD_FAIL. Showing answers whether an ad comes, and tells later how it went on. A network has only the
+  // kinds that it overrides; of the others it says at once that there are none, so that the next one is asked.
   virtual void loadOpenAd(const std::string& placement, AdCallBack);
   virtual bool showOpenAd(const std::string& placement, bool isShow2, bool isDelay, AdCallBack);
 
-  virtual void loadBanner(const std::string& placement, bool isCollapse, AdCallBack) = 0;
-  virtual bool showBanner(const std::string& placement, bool isCollapse, int pos, int width, AdCallBack, float dxCenter, bool highP) = 0;
-  virtual void hideBanner() = 0;
-  virtual void destroyBanner() = 0;
-  virtual void loadCollapseBanner(const std::string&, AdCallBack) {}
+  virtual void loadBanner(const std::string& placement, bool isCollapse, AdCallBack);
+  virtual bool showBanner(const std::string& placement, bool isCollapse, int pos, int width, AdCallBack, float dxCenter, bool highP);
+  virtual void hideBanner() {}
+  virtual void destroyBanner() {}
+  virtual void loadCollapseBanner(const std::string& placement, AdCallBack);
   virtual bool showCollapseBanner(const std::string& placement, const std::string& plBnReplace, int pos, int width, float dxCenter,
                                   AdCallBack);
   virtual void hideCollapseBanner() {}
   virtual void destroyCollapseBanner() {}
-  virtual void loadRectBanner(const std::string&, AdCallBack) {}
+  virtual void loadRectBanner(const std::string& placement, AdCallBack);
   virtual bool showRectBanner(const std::string& placement, int pos, float width, float dxCenter, float dyVertical, AdCallBack);
   virtual void hideRectBanner() {}
   virtual void destroyRectBanner() {}
@@ -101,15 +102,15 @@ class AdsBase : public Component {
   virtual bool showNtCl(const std::string&, int, int, float, AdCallBack) { return false; }  // position, width, dxCenter
   virtual void hideNtCl() {}
 
-  virtual void loadNativeFull(const std::string&, AdCallBack) {}
+  virtual void loadNativeFull(const std::string& placement, AdCallBack);
   // May be closed after timeClose seconds; comes after timeDelay milliseconds.
   virtual bool showNativeFull(const std::string&, bool, int, int, bool, AdCallBack) { return false; }  // isShow2, .., isAutoCloseWhenClick
-  virtual void clearCurrFull(const std::string& placement) = 0;
-  virtual void loadFull(const std::string& placement, AdCallBack) = 0;
-  virtual bool showFull(const std::string& placement, bool isShow2, float timeDelay, AdCallBack) = 0;  // seconds
-  virtual void clearCurrGift(const std::string& placement) = 0;
-  virtual void loadGift(const std::string& placement, AdCallBack) = 0;
-  virtual bool showGift(const std::string& placement, float timeDelay, AdCallBack) = 0;
+  virtual void clearCurrFull(const std::string&) {}
+  virtual void loadFull(const std::string& placement, AdCallBack);
+  virtual bool showFull(const std::string&, bool, float, AdCallBack) { return false; }  // isShow2, seconds until it comes
+  virtual void clearCurrGift(const std::string&) {}
+  virtual void loadGift(const std::string& placement, AdCallBack);
+  virtual bool showGift(const std::string&, float, AdCallBack) { return false; }
 
   // 0 nothing, 1 an ad, 2 one of a dear unit.
   virtual int getOpenAdLoaded(const std::string& placement);

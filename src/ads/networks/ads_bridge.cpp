@@ -39,13 +39,14 @@ void AdsBridge::hear(const std::string& method, const PluginArguments& arguments
   int format = std::get<int>(arguments.at(0));
   if (kind == std::end(kKinds) || format < 0 || format >= int(AdFormat::count) || !(kind->formats & bit(AdFormat(format)))) return;
 
-  auto text = [&](size_t i) { return std::get<std::string>(arguments.at(i)); };
-  AdReport report{kind->news, AdFormat(format), text(1), text(2), "", 0, "", 0};
-  if (report.news == AdNews::loadFail || report.news == AdNews::showFail) report.err = text(3);
-  if (report.news == AdNews::paid) {
-    report.precisionType = std::get<int>(arguments.at(3));
-    report.currencyCode = text(4);
-    report.valueMicros = std::get<int64_t>(arguments.at(5));
-  }
+  AdReport report{kind->news, AdFormat(format), std::get<std::string>(arguments.at(1)), std::get<std::string>(arguments.at(2))};
+  readMore(report, arguments);
   onReport(report);
+}
+void AdsBridge::readMore(AdReport& report, const PluginArguments& arguments) const {
+  if (report.news == AdNews::loadFail || report.news == AdNews::showFail) report.err = std::get<std::string>(arguments.at(3));
+  if (report.news != AdNews::paid) return;
+  report.precisionType = std::get<int>(arguments.at(3));
+  report.currencyCode = std::get<std::string>(arguments.at(4));
+  report.valueMicros = std::get<int64_t>(arguments.at(5));
 }

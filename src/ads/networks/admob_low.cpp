@@ -1,0 +1,23 @@
+#include "ads/networks/admob_low.h"
+
+#include "base/saved.h"
+
+COMPONENT(AdsAdmobMyLow, AdmobFullScreen)
+
+void AdsAdmobMyLow::onStart() {
+  fullAdNetwork = giftAdNetwork = "admob";
+  if (AdmobBridge* plugin = bridge()) {
+    plugin->Initialize();
+    plugin->onReport.listen(*this, [this](const AdReport& report) {
+      if (report.format == AdFormat::full) hearFull(report);
+    });
+  }
+  checkFloorInitRemote();
+}
+
+// Its units have a setting of their own, which remote configuration writes.
+void AdsAdmobMyLow::checkFloorInitRemote() {
+  std::string config = saved::read("mem_ad_placement_low", std::string());
+  fillTable(dicPLFull, config, AdIdsConfig::AdmobPlFullImg);
+  fillSecond(dicPLFull, config);
+}
