@@ -13,8 +13,8 @@ const Saved<int> bits{"key_mem_rm_ads", 0}, hoursBought{"key_mem_rm_time_ads", 0
 const Saved<int> freeMinutes{"ads_remove_inval", 0}, freeSince{"ads_remove_inval_tbegin", 0};  // by the server's clock
 const Saved<int> firstStart{"time_start_noads_fi", 0};
 
-// A removal that ends must not last for ever on the next machine.
-const CloudValue removed{"stateRemoveAds", 1, [] { return Json(int((bits & ~kForTime) != 0)); },
+// A removal that ends, or is paid for by the month, must not last for ever on the next machine.
+const CloudValue removed{"stateRemoveAds", 1, [] { return Json(int((bits & (kAsked | kNone)) != 0)); },
                          [](const Json& all) {
                            if (AdsHelper* ads = AdsHelper::Instance(); ads && cloudSave::number(all, "stateRemoveAds") == 1)
                              ads->setRemoveAds(kAsked, 0, 0);

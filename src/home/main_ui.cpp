@@ -1,7 +1,7 @@
 #include "home/main_ui.h"
 
-#include "ads/ads_helper.h"
 #include <set>
+#include "ads/ads_helper.h"
 
 #include "account/account.h"
 #include "battle/run/game_manager.h"

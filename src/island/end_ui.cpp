@@ -165,7 +165,8 @@ void UIIslandEnd::ShowUIWin() {
       done->setActive(false);
     UIManager::Instance()->ShowUI<UIWin>(UIName::WIN, 0)->SetCoinEarn(raid().coinEarn, raid().gemEarn, raid().evoEarn);
     self->later("Ad", 0.9f, [] {
-      if (AdsHelper* ads = AdsHelper::Instance()) ads->showFull("win", GameRes::GetLevel(Level_type::Normal) - 1, {}, {.isAllowShow2 = true});
+      if (AdsHelper* ads = AdsHelper::Instance())
+        ads->showFull("win", GameRes::GetLevel(Level_type::Normal) - 1, {}, {.isAllowShow2 = true});
     });
   });
 }

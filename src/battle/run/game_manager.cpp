@@ -57,7 +57,8 @@ void GameManager::BackMenu(bool isShowAds) {
   screens.HideUI(currentMode().hud);
   GameplayCtrl::Instance()->clearMapToNewGame();
   screens.ShowUI(UIName::MAIN, 0);
-  if (AdsHelper* ads = AdsHelper::Instance(); ads && isShowAds) ads->showFull("endgame", GameRes::GetLevel(Level_type::Normal), {}, {.isAllowShow2 = true});
+  if (AdsHelper* ads = AdsHelper::Instance(); ads && isShowAds)
+    ads->showFull("endgame", GameRes::GetLevel(Level_type::Normal), {}, {.isAllowShow2 = true});
 }
 void GameManager::ShowRevive() {
   if (gameState == GameState::GAMEOVER) return;
