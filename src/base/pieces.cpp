@@ -18,6 +18,8 @@ std::optional<int> wholeNumber(std::string_view text) {
   return one.empty() ? std::nullopt : std::optional(one[0]);
 }
 std::string replaced(std::string text, std::string_view from, std::string_view to) {
-  for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-  return text;
+  std::string all;
+  size_t done = 0;
+  for (size_t at; (at = text.find(from, done)) != text.npos; done = at + from.size()) all.append(text, done, at - done).append(to);
+  return done ? all.append(text, done) : text;
 }
