@@ -1,5 +1,6 @@
 #include "battle/level/level_data.h"
 
+#include "ads/inworld/ad_canvas_helper.h"
 #include "battle/level/crowd.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
@@ -34,8 +35,30 @@ Routine LevelData::place() {
   revivePoint = start;
   InitPlayer(start, 1);
   LevelManager::Instance()->GenerateBackGround();
+  co_await seconds(0.1f);
+  if (GameManager::Instance()->Player) GenAdMix(GameManager::Instance()->Player->object->position());
 }
 
+// --- billboards --------------------------------------------------------------------------------------------------------------------------
+void LevelData::GenAdMix(vec2 sPoint) {
+  constexpr float kBehind = 10;  // the ground
+  AdCanvasHelper::OnChangeCamera(Camera::main());
+  AdCanvasHelper::InitClick(true, 100, "SafeArea");
+  for (float offset : {-10, 20, 80, 100, -40}) {
+    RayHit ground = castRay(sPoint + vec2(15 + offset, 15), {0, -1}, 100, layerGround);
+    if (!ground) continue;
+    BaseAdCanvasObject* board = AdCanvasHelper::GenAd(AdCanvasSize::Size6x5, {.position = vec3(ground.point, kBehind)});
+    if (!board) continue;
+    board->object->setLocalTurn({0, 180, 0});  // towards the player
+    baseAdCanvasObjects.push_back(board);
+  }
+}
+void LevelData::AdMixPosChange(float way) {
+  for (Ref<BaseAdCanvasObject> board : baseAdCanvasObjects) board->object->setPosition(board->object->position3() + vec3(way / 6, 0, 0));
+}
+void LevelData::onDestroy() { AdCanvasHelper::FreeAll(); }
+
+// --- the player --------------------------------------------------------------------------------------------------------------------------
 void LevelData::InitPlayer(vec2 spawnPoint, float hpRate) {
   GameManager& game = *GameManager::Instance();
   if (game.Player) destroy(*game.Player->object);

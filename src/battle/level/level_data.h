@@ -7,6 +7,7 @@
 #include "engine/core/routine.h"
 #include "engine/core/template.h"
 
+class BaseAdCanvasObject;
 class BaseTank;
 class PlayerController;
 class SpawnEnemyCtl;
@@ -31,14 +32,18 @@ class LevelData : public Component {
   void AddToList(Component& enemy, TypeEnemy type);
   void RemoveToList(Component& enemy, TypeEnemy type);
   bool enemyBetween(float left, float right) const;  // on the ground, alive
+  void AdMixPosChange(float way);                    // the player's tank moved: billboards seem farther away than the ground
 
   void onFrame(float) override;
   void onStep(float) override;
+  void onDestroy() override;
 
  private:
   Routine place();
+  void GenAdMix(vec2 sPoint);
   void InitDrone(PlayerController& player);
   Ref<Object> lastBoostItem;
+  std::vector<Ref<BaseAdCanvasObject>> baseAdCanvasObjects;
   float untilBoost = 0;
   float untilLook = 0;  // for the place where the player would be revived
 };

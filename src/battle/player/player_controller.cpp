@@ -2,6 +2,7 @@
 
 #include "base/vectors.h"
 #include "battle/attacks/power_guns.h"
+#include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/ai_character.h"
 #include "battle/player/anim_state.h"
@@ -33,6 +34,7 @@ void PlayerController::Initialized() {
 }
 void PlayerController::setUp() {
   isLockHealthBar = false;
+  lastPointX = object->position().x;
   BaseTank::Initialized();
   SetPowerGuns();
   GameManager::Instance()->subState = SubState::NONE;
@@ -87,6 +89,12 @@ void PlayerController::onStep(float time) {
     if (horizontalMove == 1) distanceMove += time;
   }
   if (state == GameState::PLAYING || state == GameState::GAMEOVER) RbMovement();
+}
+void PlayerController::RbMovement() {
+  BaseTank::RbMovement();
+  float x = object->position().x;
+  if (LevelData* map = LevelManager::Instance()->currentMap.get()) map->AdMixPosChange(x - lastPointX);
+  lastPointX = x;
 }
 void PlayerController::MotorMovement() {
   BaseTank::MotorMovement();

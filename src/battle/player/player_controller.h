@@ -54,6 +54,7 @@ class PlayerController : public BaseTank {
   void Death(bool destroyOndeath) override;
   void GunRecoil() override;
   void MotorMovement() override;
+  void RbMovement() override;
 
   // Weapons (player_weapons.cpp).
   void FindBossAttack();  // fires by itself at enemies ahead, where the controls say so
@@ -88,6 +89,7 @@ class PlayerController : public BaseTank {
   void start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel);
 
   bool isLockHealthBar = false;
+  float lastPointX = 0;
   std::shared_ptr<SkillConfig> currentSpecialSkill;
   Reload special, automatic;
   Running clearTrackSpecialRoutine, clearTrackAutoRoutine;

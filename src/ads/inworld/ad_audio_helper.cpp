@@ -1,0 +1,63 @@
+#include "ads/inworld/ad_audio_helper.h"
+
+#include "base/pieces.h"
+#include "base/saved.h"
+#include "engine/core/log.h"
+#include "engine/core/template.h"
+#include "sdk/sdk_util.h"
+
+class OdeeoAd : public BaseAdAudio {
+ public:
+  AdAudioType typeAdAudio() const override { return AdAudioType::Odeeo; }
+  void show() override { logInfo("trokit: adau Odeeo show"); }
+  void hideAds() override { object->setActive(false); }
+};
+class AudiomobAd : public BaseAdAudio {
+ public:
+  int CountShow = 0;
+  AdAudioType typeAdAudio() const override { return AdAudioType::Audiomob; }
+  bool isShow() const override { return CountShow < saved::read("cf_count_show_aodiomob", 3); }
+  void show() override { logInfo("trokit: adau AudiomobAd show"); }
+  void hideAds() override { object->setActive(false); }
+};
+COMPONENT(BaseAdAudio, Component)
+COMPONENT(OdeeoAd, BaseAdAudio)
+COMPONENT(AudiomobAd, BaseAdAudio)
+COMPONENT(AdAudioHelper, Component, listAdRes)
+
+static Ref<AdAudioHelper> instance;
+AdAudioHelper* AdAudioHelper::Instance() { return instance.get(); }
+
+void AdAudioHelper::onCreate() {
+  if (instance) return ::destroy(*object);
+  instance = this;
+  for (Ref<BaseAdAudio> provider : listAdRes) listAdUse.emplace(int(provider->typeAdAudio()), provider);
+}
+void AdAudioHelper::onStart() { initListAdAu(saved::read("cf_list_adaudio", std::string("0,1,0"))); }
+
+void AdAudioHelper::initListAdAu(const std::string& text) {
+  ListTypeAdUse.clear();
+  if (saved::read("cf_adaudio_enable", 1) != 1) return;
+  std::vector<std::string> numbers = pieces(text, ',');
+  if (numbers.empty())
+    for (Ref<BaseAdAudio> provider : listAdRes) ListTypeAdUse.push_back(int(provider->typeAdAudio()));
+  for (const std::string& piece : numbers)
+    if (auto type = wholeNumber(piece); type && listAdUse.contains(*type)) ListTypeAdUse.push_back(*type);
+}
+
+void AdAudioHelper::show(Where where) {
+  if (!instance || saved::read("cf_adaudio_enable", 1) != 1) return;
+  int fullsBefore = saved::read("cf_adaudio_cofull", where == Where::onCanvas ? 0 : 3);
+  if (saved::read("count_full_4_point", 0) <= fullsBefore) return;
+  if (SdkUtil::CurrentTimeMilis() - instance->tShowAd < saved::read("cf_adaudio_deltatime", 90) * int64_t(1000)) return;
+  for (size_t tries = instance->ListTypeAdUse.size(); tries > 0; --tries) {
+    if (instance->idxShow >= instance->ListTypeAdUse.size()) instance->idxShow = 0;
+    Ref<BaseAdAudio> provider = instance->listAdUse[instance->ListTypeAdUse[instance->idxShow++]];
+    if (provider->isShow()) return provider->show();
+  }
+}
+void AdAudioHelper::hide() {
+  if (!instance) return;
+  for (auto& [type, provider] : instance->listAdUse) provider->hideAds();
+}
+void AdAudioHelper::onShowAd() { tShowAd = SdkUtil::CurrentTimeMilis(); }

@@ -1,0 +1,161 @@
+#include "ads/inworld/base_ad_canvas.h"
+
+#include "ads/inworld/ad_canvas_helper.h"
+#include "base/saved.h"
+#include "engine/core/template.h"
+#include "engine/stage/sprite.h"
+#include "sdk/downloads.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_helper.h"
+
+ENUM(AdCanvasType, GadsMe, AdVerty, Bidstack, Google)
+ENUM(AdCanvasSize, Size6x5, Size_3f_6x5, Size32x5, Size4x3Video, Size300x600, Size960x540)
+RECORD(BaseAdInfo, mesh, defaultMesh)
+COMPONENT(BaseAdCanvasObject, Component, adType, listAdInfo, listObBoard)
+COMPONENT(BaseAdCanvas, Component, TypeAdCanvas, listAds)
+
+// --- a board -----------------------------------------------------------------------------------------------------------------------------
+void BaseAdCanvasObject::initAds(BaseAdCanvas& provider) {
+  adCanvasHelper = &provider;
+  showAds(AdCanvasHelper::cf_adcanvas_alshow == 1 || isLoaded());
+}
+bool BaseAdCanvasObject::isLoaded() const {
+  return std::any_of(listAdInfo.begin(), listAdInfo.end(), [](const BaseAdInfo& info) { return info.isAdLoaded; });
+}
+BaseAdInfo* BaseAdCanvasObject::infoOf(const Object& mesh) {
+  for (BaseAdInfo& info : listAdInfo)
+    if (info.mesh->object == &mesh) return &info;
+  return nullptr;
+}
+void BaseAdCanvasObject::showAds(bool shown) {
+  isShown = shown;
+  for (Ref<Object> part : listObBoard) part->setActive(shown && !placed.isDisableObj);
+  for (BaseAdInfo& info : listAdInfo) {
+    if (auto* backing = info.mesh->object->parent()->get<Sprite>()) backing->setEnabled(shown);
+    info.mesh->setEnabled(shown);
+    if (info.defaultMesh) info.defaultMesh->setEnabled(shown && AdCanvasHelper::Instance()->useMyDefault);
+  }
+}
+
+void BaseAdCanvasObject::place(const AdPlace& where) {
+  placed = where;
+  object->setPosition(where.position);
+  object->setScale(1);
+  yTagetOrigin = preYtaget = where.target ? where.target->position().y : 0;
+  yWillSet = 0;
+  object->setActive(true);
+  showAds(isShown);
+}
+void BaseAdCanvasObject::onFrame(float time) {
+  if (!placed.target) return;
+  vec3 goal = placed.target->position3(), here = object->position3();
+  if (placed.isFloowY) {
+    constexpr float kStill = 1, kReached = 0.1f, kSpeed = 7.5f;
+    if (std::abs(goal.y - yTagetOrigin) > kStill) yWillSet += goal.y - std::exchange(preYtaget, goal.y);
+    if (std::abs(yWillSet) > kReached) {
+      float step = std::copysign(std::min(std::abs(yWillSet), kSpeed * time), yWillSet);
+      yWillSet -= step;
+      object->setPosition(here + vec3(0, step, 0));
+    }
+  }
+  if (placed.stateLookat > 0) object->setLocalTurn({0, glm::degrees(std::atan2(goal.x - here.x, goal.z - here.z)), 0});
+  if (placed.stateLookat == 2) placed.stateLookat = 0;
+}
+
+// Several pictures of one entry take turns once all are there.
+void BaseAdCanvasObject::setTextDefault() {
+  for (size_t i = 0; i < listAdInfo.size(); ++i) {
+    if (listAdInfo[i].isLoadDefault) continue;
+    obTTDefault = AdCanvasHelper::Instance()->getTTDefault(adType, [self = Ref(this), i](std::shared_ptr<TTAdCanvas> entry) {
+      if (!self) return;
+      self->showAds(true);
+      self->setDefault(i, entry->textures[0]);
+      for (size_t next = 1; next < entry->urlImgs.size(); ++next)
+        ImageLoader::loadImageTexture(entry->urlImgs[next], [self, entry, next](Picture picture) {
+          entry->textures[next] = picture;
+          bool all = std::all_of(entry->textures.begin(), entry->textures.end(), [](const Picture& each) { return bool(each); });
+          if (all && self && self->obTTDefault == entry) self->run(self->AniDefault());
+        });
+    });
+  }
+}
+void BaseAdCanvasObject::setDefault(size_t info, Picture picture) {
+  listAdInfo[info].mesh->picture = picture;
+  listAdInfo[info].isLoadDefault = true;
+}
+Routine BaseAdCanvasObject::AniDefault() {
+  constexpr float kEach = 0.1f, kRest = 3.5f;
+  for (size_t next = 1;; next = (next + 1) % obTTDefault->textures.size()) {
+    co_await seconds(kEach);
+    for (size_t i = 0; i < listAdInfo.size(); ++i) setDefault(i, obTTDefault->textures[next]);
+    if (next == 0) co_await seconds(kRest);
+  }
+}
+
+// --- a provider --------------------------------------------------------------------------------------------------------------------------
+void BaseAdCanvas::onCreate() {
+  for (Ref<BaseAdCanvasObject> board : listAds) {
+    board->initAds(*this);
+    board->object->setActive(false);
+    pools[board->adType] = {board, {board}, {}};
+  }
+}
+BaseAdCanvasObject* BaseAdCanvas::genAd(AdCanvasSize size, const AdPlace& place) {
+  auto found = pools.find(size);
+  if (found == pools.end() || found->second.use.size() >= kMost) return nullptr;
+  auto& [original, free, use] = found->second;
+  Ref<BaseAdCanvasObject> board;
+  if (free.empty()) {
+    board = instantiate(*original->object, original->object->parent()).get<BaseAdCanvasObject>();
+    board->initAds(*this);
+  } else {
+    auto loaded = std::find_if(free.begin(), free.end(), [](auto& each) { return each->isLoaded(); });
+    if (loaded == free.end()) loaded = free.begin();
+    board = *loaded;
+    free.erase(loaded);
+  }
+  use.push_back(board);
+  board->place(place);
+  return board.get();
+}
+void BaseAdCanvas::freeAd(BaseAdCanvasObject& board) {
+  Pool& pool = pools[board.adType];
+  if (!std::erase(pool.use, Ref(&board))) return;
+  pool.free.push_back(&board);
+  board.object->setActive(false);
+}
+void BaseAdCanvas::freeAll() {
+  for (BaseAdCanvasObject* board : used()) freeAd(*board);
+}
+std::vector<BaseAdCanvasObject*> BaseAdCanvas::used() const {
+  std::vector<BaseAdCanvasObject*> all;
+  for (auto& [size, pool] : pools)
+    for (Ref<BaseAdCanvasObject> board : pool.use) all.push_back(board.get());
+  return all;
+}
+
+// --- taps --------------------------------------------------------------------------------------------------------------------------------
+static void allowOpenAd(bool allow) {
+  GameHelper::Instance()->setAllowShowOpenAd(allow);
+  GameHelper::Instance()->isAlowShowOpen = allow;
+}
+void BaseAdCanvas::onClick(const char* event, int bit) {
+  constexpr float kUntilItOpens = 3.5f;
+  FIRhelper::logEvent(event);
+  if (!(saved::read("cf_adcanvas_click", 255) & bit) || !GameHelper::Instance()) return;
+  isClicking = true;
+  allowOpenAd(false);
+  allowing.stop();
+  allowing = run(allowOpenAds(kUntilItOpens));
+}
+void BaseAdCanvas::onAppPause(bool away) {
+  constexpr float kBack = 0.35f;
+  if (!isClicking) return;
+  allowing.stop();
+  if (!away) allowing = run(allowOpenAds(kBack));
+}
+Routine BaseAdCanvas::allowOpenAds(float after) {
+  co_await realSeconds(after);
+  isClicking = false;
+  allowOpenAd(true);
+}
