@@ -157,12 +157,12 @@ def pole(name, w, light, dark, marks):
 
 
 def lamp():
-    """Shines down on a poster from above."""
+    """Stands on a frame's upper edge and shines down on the poster."""
     s = Sheet()
     s.fill(poly([(-15, 10), (15, 10), (50, 96), (-50, 96)]), s.linear(0, 10, 0, 96, [(0, "#fff3b8", 0.5), (1, "#fff3b8", 0)]))
-    s.solid(join(line([(0, 0), (0, -22)], 9)), "#7c8794", "#4f5a6c", shine=False, depth=3)
+    s.solid(rect(-4, 0, 8, 36), "#7c8794", "#4f5a6c", shine=False, depth=3)
     s.solid(poly([(-11, -10), (11, -10), (21, 8), (-21, 8)], 3), "#7c8794", "#4f5a6c", shine=False, depth=5)
-    s.save("Ads/Posters/lamp", (-52, -30, 104, 126))
+    s.save("Ads/Posters/lamp", (-52, -16, 104, 112))
 
 
 if __name__ == "__main__":
