@@ -50,12 +50,16 @@ void AdCanvasHelper::initListVideo(const std::string& text) {
   for (const std::string& piece : pieces(text, ','))
     if (auto number = wholeNumber(piece)) listVideo.push_back(*number);
 }
+static int nextOf(const std::vector<int>& turns, size_t& index) {
+  size_t current = index < turns.size() ? index : 0;
+  index = (current + 1) % turns.size();
+  return turns[current];
+}
 BaseAdCanvasObject* AdCanvasHelper::genAd(AdCanvasSize size, const AdPlace& place, int typeExcluse) {
   if (isOn != 1 || ListTypeAdUse.empty()) return nullptr;
-  size_t tries = listAdUse.size(), turns = ListTypeAdUse.size() + tries;  // those of who is left out cost no try
+  size_t tries = listAdUse.size(), turns = ListTypeAdUse.size() * tries;  // those of who is left out cost no try
   for (; tries > 0 && turns > 0; --turns) {
-    if (idxListUse >= ListTypeAdUse.size()) idxListUse = 0;
-    int type = ListTypeAdUse[idxListUse++];
+    int type = nextOf(ListTypeAdUse, idxListUse);
     if (type == typeExcluse) continue;
     --tries;
     if (auto* board = listAdUse[type]->genAd(withVideo(type, size), place)) return board;
@@ -64,8 +68,7 @@ BaseAdCanvasObject* AdCanvasHelper::genAd(AdCanvasSize size, const AdPlace& plac
 }
 AdCanvasSize AdCanvasHelper::withVideo(int type, AdCanvasSize size) {
   if (size != AdCanvasSize::Size6x5 || type == int(AdCanvasType::Bidstack) || !isDeviceStrong || listVideo.empty()) return size;
-  if (idxVideo >= listVideo.size()) idxVideo = 0;
-  return listVideo[idxVideo++] == 1 ? AdCanvasSize::Size4x3Video : size;
+  return nextOf(listVideo, idxVideo) == 1 ? AdCanvasSize::Size4x3Video : size;
 }
 
 // --- for levels --------------------------------------------------------------------------------------------------------------------------
