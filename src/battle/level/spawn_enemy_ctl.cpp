@@ -207,7 +207,6 @@ Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, float further) {
   return made;
 }
 void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
-  if (!currentMode().hasDifficulties) return;
   const LevelDiff& difficulty = LevelManager::Instance()->currentLeveDiff;
   damage = int(float(damage) * difficulty.buffDameRate);
   hp = int(float(hp) * difficulty.buffHpRate);
@@ -233,12 +232,14 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   bool onlyBoss = currentMode().boss;
   if (!onlyBoss) stats = bossStats(number);
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
-  int hp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number)),
-      damage = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
+  if (!onlyBoss) {  // these fit it to its place in the campaign; elsewhere one may meet any boss at any time
+    stats.tankHp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number));
+    stats.tankDmg = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
+  }
   AdsHelper::noBanner();
   Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number));
   auto& boss = need<BaseEnemy>(made);
-  boss.InitializedStarts(hp, damage, EWaveType::Main);
+  boss.InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
   CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, boss.introTime());
 }
 

@@ -5,6 +5,7 @@
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
@@ -178,6 +179,7 @@ void BossBase::nextTurn() {
   playEffect("Effects/explosion-big", get<Collider>()->box().centre());
   playEffect("Effects/boss-loot", get<Collider>()->box().centre());
   TankStats stats = currentMode().boss(turn + 1);
+  SpawnEnemyCtl::SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
   InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
   ResetHealthBar();
 }

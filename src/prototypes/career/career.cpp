@@ -3,12 +3,16 @@
 //   blind    never aims
 //   miser    only fights
 //   idler    one battle a day
+//   trials   before each fourth level fights whatever else is open to him, too, keeps nothing of it, and writes how that went
 #include "battle/hud/win_ui.h"
+#include "battle/level/level_manager.h"
+#include "battle/modes/boss_fights.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
+#include "data/records.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/template.h"
@@ -18,6 +22,7 @@
 #include "garage/tank_evolution.h"
 #include "garage/upgrade_ui.h"
 #include "home/main_ui.h"
+#include "island/mg_pvp.h"
 #include "ui/badges.h"
 #include "ui/ui_manager.h"
 
@@ -31,7 +36,7 @@ struct Purse {
 class Career : public Component {
  public:
   int last = 40, battlesADay = 12;
-  bool blind = false, miser = false;
+  bool blind = false, miser = false, trials = false;
   inline static bool over = false;
 
   void onStart() override {
@@ -56,6 +61,9 @@ class Career : public Component {
   Routine spend();
   bool saves() const;
   Routine fight();
+  Routine fightToTheEnd();
+  Routine tryAll();
+  Routine tryOne(std::string name, std::function<void()> start);
   void report(Purse spent, Purse won);
 
   struct Battle {
@@ -74,6 +82,7 @@ Routine Career::live() {
     if (!miser || level() == 5) co_await run(collect());  // there the wheel's lesson waits
     Purse before;
     if (!miser) co_await run(spend());
+    if (trials && tries == 0 && level() % 4 == 0) co_await run(tryAll());
     Purse after;
     ++battles, ++tries;
     co_await run(fight());
@@ -195,6 +204,9 @@ Routine Career::fight() {
   battle = {};
   battle.level = level();
   screens().GetUIActive<MainUI>(UIName::MAIN)->btnPlay->press();
+  co_await run(fightToTheEnd());
+}
+Routine Career::fightToTheEnd() {
   co_await until([] { return GameManager::Instance()->gameState == GameState::PLAYING; });
   battle.began = gameTime();
   Robot::act(blind ? "fight blind" : "fight");
@@ -203,6 +215,55 @@ Routine Career::fight() {
     return game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || (game.Player && game.Player->isDeath);
   });
 }
+
+// --- the other ways to fight -------------------------------------------------------------------------------------------------------------
+Routine Career::tryAll() {
+  auto fight = [this](const std::string& name, GameMode mode, int number) {
+    return run(tryOne(name, [=] { game().PlayMode(mode, number, false); }));
+  };
+  if (level() >= kBossesFrom)
+    for (int boss : DataManager::listBossActive()) co_await fight("boss " + std::to_string(boss), GameMode::BOSSFIGHT, boss);
+  if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight("survival", GameMode::SURVIVAL, 1);
+  co_await fight("guild", GameMode::BOSSGUILD, 1);
+  int stages = level() >= unlockLevel(UnlockFeature::MazeOfDeath) ? int(mazeStages().size()) : 0;
+  for (int stage = 0, defeats = 0; stage < stages && defeats < 2;) {  // each has two tries, where others begin anew
+    DataManager::SetIdxBossMoD(stage, false);
+    co_await fight("maze " + std::to_string(stage + 1), GameMode::MazeOfDeath, mazeStages()[size_t(stage)].bossId + 1);
+    battle.won ? void((++stage, defeats = 0)) : void(++defeats);
+  }
+  DataManager::SetIdxBossMoD(0, false);
+
+  MGPvP::Instance()->SaveDataUser();
+  MGPvP::Instance()->RequestAttackHistory();
+  co_await realSeconds(1);
+  std::vector<DataUser> attackers = MGPvP::LoadCacheAttackHistory();
+  if (!attackers.empty()) co_await run(tryOne("revenge", [&] { MGPvP::Instance()->Play(&attackers.back()); }));
+}
+Routine Career::tryOne(std::string name, std::function<void()> start) {
+  Purse before;
+  int from = level();
+  battle = {};
+  screens().HideAll();
+  start();
+  co_await run(fightToTheEnd());
+  const PlayerController* player = game().Player.get();
+  battle.won = player && !player->isDeath;
+  battle.health = player ? int(100ll * std::max(0, player->currentHealth) / player->maxHealth) : 0;
+  long lasted = std::lround(gameTime() - battle.began);
+  const LevelManager& levels = *LevelManager::Instance();
+  int waves = levels.GetWaveCount();
+  co_await run(goHome());
+  Purse after;
+  char line[200];
+  std::snprintf(line, sizeof line,
+                "trial: level %2d %-8s %s in %3ld s with %3d %% health; %2d waves, %2d chests, %7d damage, got %5d gold %3d gems", from,
+                name.c_str(), battle.won ? "lived" : "died ", lasted, battle.health, waves, levels.chestAmount, levels.damageBossMode,
+                after.gold - before.gold, after.gems - before.gems);
+  logInfo(line);
+  DataManager::AddCoin(before.gold - after.gold, 0, "robot", true);
+  DataManager::AddGem(before.gems - after.gems, 0, "robot", true);
+}
+
 void Career::report(Purse spent, Purse won) {
   const Tank& tank = PlayerTank::GetCurrentTank();
   char line[200];
@@ -222,6 +283,8 @@ static const bool taught = [] {
         career.blind = true;
       else if (words[i] == "miser")
         career.miser = true;
+      else if (words[i] == "trials")
+        career.trials = true;
       else if (words[i] == "idler")
         career.battlesADay = 1;
       else

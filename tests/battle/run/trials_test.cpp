@@ -100,6 +100,28 @@ TEST_F(Trials, ABossFightEndsWithThePlayersDeathAndTheDayHasOnlySoMany) {
   EXPECT_FALSE(attack.interactable) << "bosses wait for whoever has passed seven levels";
 }
 
+TEST_F(Trials, ABossComesBackStrongerWhereverTheCampaignPutsIt) {
+  ConfigStats::BossHpRate(1) = 30;
+  ConfigStats::BossDamageRate(1) = 30;
+  game().PlayMode(GameMode::BOSSFIGHT, 1, false);
+  auto boss = []() -> BaseTank* {
+    auto& enemies = LevelManager::Instance()->currentMap->ListEnemy;
+    return enemies.empty() ? nullptr : enemies[0].get();
+  };
+  for (int i = 0; i < 50 && !boss(); ++i) {
+    PlayerController::distanceMove += 3;
+    pass(0.3f);
+  }
+  ASSERT_TRUE(boss());
+  int health = boss()->maxHealth, damage = boss()->damage;
+  pass(5);  // its entrance
+  boss()->UpdateHealth(health + 1, 0, 0);
+  pass(0.3f);
+  EXPECT_EQ(LevelManager::Instance()->chestAmount, 1);
+  EXPECT_GT(boss()->maxHealth, health);
+  EXPECT_GT(boss()->damage, damage);
+}
+
 TEST_F(Trials, ATierOfTheBossFightsPaysOnce) {
   DataManager::ExpBossMode = 5000;
   open(UIName::BossMap);
