@@ -194,7 +194,7 @@ void AdsHelper::setCfNtFull(const std::string& numbers) {
   if (adsAdmobMy) adsAdmobMy->setCfNtFull(numbers);
 }
 
-// So many launches or seconds played may have orders and a time of their own. Returns whether an order changed.
+// So many launches or seconds played may have orders and a time of their own. True: the orders were read anew.
 bool AdsHelper::checkSpecialCon(bool isForceNew) {
   const SpecialConditionShow* found = nullptr;
   if (SDKManager* sdk = SDKManager::Instance()) {
@@ -209,10 +209,9 @@ bool AdsHelper::checkSpecialCon(bool isForceNew) {
   specialEndCurr = now.endCon;
 
   constexpr size_t kShortest = 4;
-  bool before = std::exchange(isApplySpec, now.stepFull.size() >= kShortest || now.stepGift.size() >= kShortest);
   currConfig.parSerStepFull(now.stepFull.size() >= kShortest ? now.stepFull : currConfig.stepShowFull);
   currConfig.parSerStepGift(now.stepGift.size() >= kShortest ? now.stepGift : currConfig.stepShowGift);
-  return before || isApplySpec;
+  return true;
 }
 void AdsHelper::checkChangeSpecialCon() {
   if (checkSpecialCon(false)) fitOrders();

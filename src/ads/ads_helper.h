@@ -188,7 +188,6 @@ class AdsHelper : public Component, public AdLayer {
   double tShowAdsCheckContinue = 0;  // real time of the last that was promised
   std::weak_ptr<AdRequest> showing;  // the last that filled the screen
   int specialStartCurr = 0, specialEndCurr = 0, fullDeltalTimeCurr = 0;
-  bool isApplySpec = false;
 
   int64_t tFullShow = 0, tFullImgShow = 0, tFull2Show = 0, tGiftShow = 0;  // when the last of each kind showed or ended
   int deltaloverCountFull = 100, deltaloverCountFull2 = 100,

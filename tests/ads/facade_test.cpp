@@ -282,7 +282,8 @@ TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
 
 TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {
   Json special = Json::parse(
-      R"({"type": 1, "data": [{"start": 0, "end": 100, "delta": 90000, "gift": "cir:0#re:"}, {"start": 100, "end": 200, "full": "cir:0#re:"}]})");
+      R"({"type": 1, "data": [{"start": 0, "end": 100, "delta": 90000, "gift": "cir:0#re:"}, {"start": 100, "end": 200, "full": "cir:0#re:"},
+          {"start": 600, "end": 700, "delta": 90000}]})");
   config().parSerSpecial(special);
   SDKManager& sdk = make("Manager").add<SDKManager>();
   ads->checkChangeSpecialCon();
@@ -295,10 +296,14 @@ TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {
   sdk.totalTimePlayGame = 500;
   ads->checkChangeSpecialCon();
   EXPECT_EQ(config().fullStep.circle, std::vector<int>{3});
+  config().stepShowFull = "cir:9#re:";  // a network that isn't there
+  sdk.totalTimePlayGame = 650;
+  ads->checkChangeSpecialCon();
+  EXPECT_EQ(config().fullStep.circle, (std::vector<int>{0, 3}));
 
   ObjectAdsCf next;
   config().saveAllConfig();
   next.loadFromPlayerPrefs();
-  ASSERT_EQ(next.listSpecialShow.size(), 2u);
+  ASSERT_EQ(next.listSpecialShow.size(), 3u);
   EXPECT_EQ(next.listSpecialShow[0].stepGift, "cir:0#re:");
 }
