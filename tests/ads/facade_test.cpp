@@ -1,7 +1,9 @@
 // Whether an ad may show, who brings it, and what is heard of it: with networks that do as they are told.
 #include "ads/ads_helper.h"
+#include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
 #include "engine/core/json.h"
+#include "engine/core/template.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/sdk_manager.h"
@@ -136,6 +138,27 @@ TEST_F(AdFacade, AnAdThatNeverComesHoldsTheScreenForThreeSeconds) {
   main->tell(S::AD_CLOSE);
   EXPECT_FALSE(ads->isShowing());
   EXPECT_EQ(taken(), (States{S::AD_SHOW, S::AD_CLOSE}));
+}
+
+TEST_F(AdFacade, ASignOfWaitingGoesWithTheAdOrAfterThreeSeconds) {
+  auto& waiting = *instantiate(Template::named("Ads/LoadingAds")).child("Busy")->get<LoadingAdsCtr>();
+  std::vector<int> results;
+  auto hear = [&](int result) { results.push_back(result); };
+  waiting.showPgr("win", hear);
+  frames(1);
+  EXPECT_TRUE(waiting.object->activeInTree());
+  main->full = true;
+  frames(2);
+  EXPECT_EQ(results, std::vector{1});
+  EXPECT_FALSE(waiting.object->parent()->active());
+
+  main->full = false;
+  waiting.showPgr("win", hear);
+  pass(2.9f);
+  EXPECT_EQ(results.size(), 1u);
+  pass(0.3f);
+  EXPECT_EQ(results, (std::vector{1, 0}));
+  EXPECT_FALSE(waiting.object->parent()->active());
 }
 
 TEST_F(AdFacade, NetworksTakeTurns) {
