@@ -246,10 +246,10 @@ TEST_F(Player, RanksAndTech) {
   int stars = 0;
   auto before = std::exchange(MilitaryRankSO::starTotal, [&] { return stars; });
   EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 0);
-  stars = ranks[3].requireStar;
-  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 2) << "more than the stars are needed";
+  stars = ranks.back().requireStar - 1;
+  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), int(ranks.size()) - 2);
   ++stars;
-  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 3);
+  EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), int(ranks.size()) - 1);
   MilitaryRankSO::starTotal = before;
 
   auto& nodes = TechData::allDataInfos();
