@@ -66,7 +66,7 @@ std::string MilitaryRank::getMilitaryName() const {
 int MilitaryRankSO::CurrentMilitaryRankLevel() {
   int stars = starTotal ? starTotal() : 0;
   for (int i = int(militaryRank().size()) - 1; i > 0; --i)
-    if (stars >= militaryRank()[i].requireStar) return i;
+    if (militaryRank()[i].requireStar < stars) return i;
   return 0;
 }
 

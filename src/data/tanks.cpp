@@ -45,10 +45,9 @@ Drone* Tank::GetDrone(int side) const {
 }
 Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : avatars[std::clamp(evolve, 1, int(avatars.size())) - 1]; }
 
-static float rateOfPlayer() { return DataManager::GetRateBuffDame() + float(MilitaryRankSO::CurrentMilitaryRank().buffDame) / 100; }
 int Tank::GetDamage() const {
   float base = float(stats.CalculatorDmg(level() + levelStart, rality) + stats.tankDmg * (evolveLevel() - 1));
-  float sum = rateOfPlayer() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
+  float sum = DataManager::GetRateBuffDame() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
               DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
   return int(sum);
@@ -59,7 +58,7 @@ int Tank::GetHp() const {
 }
 int Tank::GetDamageTank(int lv, int evolve) const {
   float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
-  return int(rateOfPlayer() * base + base + TechData::SumDame());
+  return int(DataManager::GetRateBuffDame() * base + base + TechData::SumDame());
 }
 static int ofOther(int curve, int base, int evolve, float rate) {
   float value = curve + base * (evolve - 1) * 0.2f;

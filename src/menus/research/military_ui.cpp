@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "island/mg_pvp.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
@@ -15,6 +16,11 @@
 COMPONENT(MilitaryRankInfo, UIBase, allItems)
 
 static const std::vector<MilitaryRank>& ranks() { return MilitaryRankSO::militaryRank(); }
+static int currentRank() {
+  int rank = 0;
+  while (rank + 1 < int(ranks().size()) && MGPvP::StarAmount >= ranks()[rank + 1].requireStar) ++rank;
+  return rank;
+}
 static std::string amountOf(const MilitaryRank& rank, RewardType type) {
   for (const GiftData& gift : rank.rewardDailys)
     if (gift.rewardType == type) return std::to_string(gift.amount);
@@ -25,14 +31,13 @@ void MilitaryRankInfo::Show() {
   UIBase::Show();
   allItems->fill = [this](Object& cell, int index) { row(cell, index); };
   allItems->show(int(ranks().size()));
-  allItems->jumpTo(std::max(0, MilitaryRankSO::CurrentMilitaryRankLevel() - 1));
+  allItems->jumpTo(std::max(0, currentRank() - 1));
 }
 void MilitaryRankInfo::RefreshUI() { allItems->refill(); }
 
 void MilitaryRankInfo::row(Object& cell, int index) {
   const MilitaryRank& rank = ranks()[index];
-  int own = MilitaryRankSO::CurrentMilitaryRankLevel();
-  bool reached = index <= own, current = index == own;
+  bool reached = MGPvP::StarAmount >= rank.requireStar, current = index == currentRank();
   cell.child("Current")->setActive(current);
   Image& icon = *cell.child("Icon")->get<Image>();
   icon.picture = rank.militaryIcon;
@@ -58,7 +63,7 @@ void MilitaryRankInfo::row(Object& cell, int index) {
 void MilitaryRankInfo::OnClickClaim() {
   if (DataManager::isClaimMilitaryInDay) return;
   DataManager::isClaimMilitaryInDay = true;
-  DataManager::ReceiveGift(true, false, NameCtrl::Military, {}, MilitaryRankSO::CurrentMilitaryRank().rewardDailys);
+  DataManager::ReceiveGift(true, false, NameCtrl::Military, {}, ranks()[currentRank()].rewardDailys);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
   FIRhelper::logEvent("get_gift_military");
   UIManager::Instance()->RefreshUI();
