@@ -88,9 +88,10 @@ static const DataVip* current() {
 float DataManager::GetRateBuffDame() { return current() ? current()->buffDame : 0; }
 int DataManager::GetBonusAttackBoss() { return current() ? current()->bonusTurnBoss : 0; }
 
+// Each level brings its own time, in whatever order they are claimed.
 void DataManager::SetActiveBonusMonthlyGift(int64_t timespan) {
-  if (VipFirstRewardTaken(Vip)) return;
-  TimeSpanBonusMonthlyGift = timespan;
+  int64_t all = TimeSpanBonusMonthlyGift, left = std::max<int64_t>(0, std::min(all, LastTimeActiveVip + all - now()));
+  TimeSpanBonusMonthlyGift = left + timespan;
   LastTimeActiveVip = now();
 }
 bool DataManager::HasVipBonusMonthlyGift() {

@@ -11,7 +11,7 @@ RECORD(RewardGroup, groupType, change, initDataGroup)
 ENUM(EDropSetItem, SET_DROP_ITEM_NONE, SET_DROP_ITEM_NORMAL, SET_DROP_ITEM_RARE, SET_DROP_ITEM_EPIC)
 RECORD(DropItem, rewardType, amount, chance)
 RECORD(SetDropItem, setItemType, change, dropItems)
-RECORD(BaseBoosterData, dataType, price, priceType)
+RECORD(BaseBoosterData, dataType, price)
 
 using R = RewardType;
 

@@ -33,8 +33,7 @@ std::vector<DropItem> dropsOfLevel(int levelIndex, int enemies);
 // Boosters chosen before a run.
 struct BaseBoosterData {
   RewardType dataType = RewardType::NONE;
-  int price = 0;
-  RewardType priceType = RewardType::GEM;
+  int price = 0;  // gems
 
   int GetBooster() const;
   bool HasBooster() const { return GetBooster() > 0; }

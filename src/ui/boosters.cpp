@@ -13,7 +13,7 @@
 
 COMPONENT(BoosterCtrlUI, Component, boosters)
 COMPONENT(BoosterObjectUI, Component, boosterImage, chooseBoosterImage, icBuyBooster, boosterText, btnBooster)
-COMPONENT(BuyBoosterPopup, UIBase, item, amount, about, priceText, getAdsButton, buyButton, priceItem)
+COMPONENT(BuyBoosterPopup, UIBase, item, amount, about, priceText, getAdsButton, buyButton)
 
 static bool isChosen(RewardType type) {
   auto& list = DataManager::listUseBooster;
@@ -73,6 +73,7 @@ void BuyBoosterPopup::Initialized(RewardType type, std::function<void()> onHide)
   UIExtention::SetText(about.get(), type == RewardType::ITEM_HP       ? "about_repair"
                                     : type == RewardType::ITEM_SHIELD ? "about_shield"
                                                                       : "about_air_strike");
+  priceItem = boosterOf(type)->price;
   priceText->text = std::to_string(priceItem);
 }
 void BuyBoosterPopup::BuyItemClick() {

@@ -33,7 +33,6 @@ class BuyBoosterPopup : public UIBase {
   Ref<Image> item;
   Ref<Label> amount, about, priceText;
   Ref<Button> getAdsButton, buyButton;
-  int priceItem = 20;  // gems
 
   void Initialized(RewardType type, std::function<void()> onHide);
   void SetUp() override;
@@ -43,5 +42,6 @@ class BuyBoosterPopup : public UIBase {
   void BuyItemClick();
   void give();
   GiftData offer;
+  int priceItem = 0;  // gems
   std::function<void()> hideCallback;
 };

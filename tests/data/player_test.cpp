@@ -121,8 +121,10 @@ TEST_F(Player, VipDoublesMonthlyGifts) {
   EXPECT_EQ(D::GetBonusMonthlyGift({{R::GEM, 50}})[0].amount, 100);
   clocks().utc += 7 * kDay + 1;
   EXPECT_EQ(D::GetBonusMonthlyGift({{R::GEM, 50}})[0].amount, 50);
-  D::VipFirstRewardTaken(1) = true;
-  D::SetActiveBonusMonthlyGift(7 * kDay);
+  for (int weeks : {2, 1}) D::SetActiveBonusMonthlyGift(weeks * 7 * kDay);
+  clocks().utc += 21 * kDay - 1;
+  EXPECT_TRUE(D::HasVipBonusMonthlyGift()) << "two levels claimed one after the other";
+  clocks().utc += 2;
   EXPECT_FALSE(D::HasVipBonusMonthlyGift());
 }
 

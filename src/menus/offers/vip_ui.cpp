@@ -94,7 +94,6 @@ void UIVip::ShowVip(int row) {
   btnReceiveFirst->interactable = waits(curVip + 1);
   UIExtention::SetText(textBtnReceive.get(), taken ? "Claimed" : "Claim");
 }
-// The bonus on monthly gifts begins first: it asks whether the reward was taken.
 void UIVip::onClickReceiveFirstUnlock() {
   constexpr int64_t kWeek = 604'800'000;
   int level = curVip + 1;
