@@ -81,6 +81,23 @@ TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
   EXPECT_EQ(display->goldDrop->text, "x" + std::to_string(items.TotalGoldDrop)) << "one never arrived";
 }
 
+TEST_F(BattleRewards, AllPlannedGoldFallsSmallBossesIncluded) {
+  play(GameMode::ADVENTURE, 7);
+  raid().currentIslandAttack = RaidIsland{1, {TypeEnemy::MINI_BOSS}};
+  GameManager& game = *GameManager::Instance();
+  game.Player->spawnCD = 1e9f;
+  int before = DataManager::GetGold(), small = 0;
+  for (int i = 0; i < 200 && game.gameState == GameState::PLAYING; ++i) {
+    PlayerController::distanceMove += 2;
+    std::vector<Ref<BaseTank>> living = LevelManager::Instance()->currentMap->ListEnemy;
+    for (Ref<BaseTank> enemy : living) small += enemy->type == TypeEnemy::MINI_BOSS, enemy->UpdateHealth(enemy->maxHealth, 0, 0);
+    pass(0.5f);
+  }
+  EXPECT_GT(small, 0);
+  pass(2);
+  EXPECT_EQ(DataManager::GetGold() - before - raid().coinEarn, ItemManager::Instance()->TotalGoldDrop);
+}
+
 // The display goes with the last kill.
 TEST_F(BattleRewards, TheLastCoinsStillFlyWhenTheRunIsOver) {
   play(GameMode::ADVENTURE, 2);
