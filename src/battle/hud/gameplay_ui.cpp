@@ -1,6 +1,5 @@
 #include "battle/hud/gameplay_ui.h"
 
-#include "battle/hud/controller.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/battle_mode.h"
 #include "battle/run/game_manager.h"
@@ -151,7 +150,6 @@ void GameplayUI::ClickButtonPause() {
   if (game.gameState != GameState::PLAYING) return;  // between death and revive it is paused already
   game.gameState = GameState::PAUSE;
   game.timeStop.hold();
-  if (auto* controls = getInChildren<Controller>()) controls->OnStopAction();  // or the engine would hum on
   UIManager::Instance()->ShowUI(UIName::PAUSE, kHideTopBar);
   FIRhelper::logEvent("click_pause");
 }

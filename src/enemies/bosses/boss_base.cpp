@@ -224,10 +224,12 @@ void BossBase::lastDeath(bool destroyOndeath) {
   BaseTank::Death(destroyOndeath);
   MainBody = body;
   TrackMain = track;
-  if (!small)
+  if (!small) {
     run(burst(this));
-  else if (tankDeath)
-    tankDeath->OnExplosion();
+  } else {
+    if (tankDeath) tankDeath->OnExplosion();
+    DropItem();  // it came in the place of an ordinary enemy, and has that one's share
+  }
   GameplayCtrl::Instance()->EnemyBeKill(waveType);
 }
 void BossBase::DropItem() {

@@ -8,6 +8,7 @@
 #include "battle/run/item_manager.h"
 #include "battle/run/raid.h"
 #include "data/formulas.h"
+#include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/prompts.h"
@@ -78,6 +79,23 @@ TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
   pass(4);
   auto* display = screens().GetUIActive<GameplayUI>(UIName::GAMEPLAY);
   EXPECT_EQ(display->goldDrop->text, "x" + std::to_string(items.TotalGoldDrop)) << "one never arrived";
+}
+
+TEST_F(BattleRewards, AllPlannedGoldFallsSmallBossesIncluded) {
+  play(GameMode::ADVENTURE, 7);
+  raid().currentIslandAttack = RaidIsland{1, {TypeEnemy::MINI_BOSS}};
+  GameManager& game = *GameManager::Instance();
+  game.Player->spawnCD = 1e9f;
+  int before = DataManager::GetGold(), small = 0;
+  for (int i = 0; i < 200 && game.gameState == GameState::PLAYING; ++i) {
+    PlayerController::distanceMove += 2;
+    std::vector<Ref<BaseTank>> living = LevelManager::Instance()->currentMap->ListEnemy;
+    for (Ref<BaseTank> enemy : living) small += enemy->type == TypeEnemy::MINI_BOSS, enemy->UpdateHealth(enemy->maxHealth, 0, 0);
+    pass(0.5f);
+  }
+  EXPECT_GT(small, 0);
+  pass(2);
+  EXPECT_EQ(DataManager::GetGold() - before - raid().coinEarn, ItemManager::Instance()->TotalGoldDrop);
 }
 
 // The display goes with the last kill.
@@ -236,9 +254,12 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
     chest.get<DropItemFlyIntoCharater>()->giftData = {RewardType::CHEST_DROP, 1};
     pass(2);
   };
+  input().hold(Control::right, Input::robot, true);
   drop();
   ASSERT_TRUE(shown(UIName::INGAME_GIFT));
   EXPECT_EQ(game.gameState, GameState::PAUSE);
+  EXPECT_EQ(game.Player->horizontalMove, 0) << "the engine hums on";
+  input().hold(Control::right, Input::robot, false);
   screens().GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)->claimButton->press();
   EXPECT_EQ(game.gameState, GameState::PLAYING);
   EXPECT_FALSE(frozen());
