@@ -20,8 +20,7 @@ class MGPvP : public Singleton<MGPvP> {
       PointIsland{"point_island", 0},  // earned, and not built yet
       ShieldAmount{"shield_amount", 0}, ProgressIslandToFix{"progress_island_fix", MAX_PROGRESS_FIXED},
       StepTutorialPP{"step_tutorial_pp", 0};
-  inline static const Saved<bool> HasGetSocialName{"has_get_social_name", false},
-      HasOtherAttack{"has_other_attack", false};  // since the player looked last
+  inline static const Saved<bool> HasOtherAttack{"has_other_attack", false};  // since the player looked last
 
   void onCreate() override;
   void onStart() override;

@@ -16,7 +16,7 @@
 COMPONENT(UIAttackHistory, UIBase, scrollAttack, notHistory)
 COMPONENT(UIRankingPvP, UIBase, scrollRankPvP, myRank, notRanking)
 COMPONENT(UiIdleChest, UIBase, txtGoldPerMinus, txtGemPerMinus, txtPointPerMinus, txtCurGold, txtCurGem, txtCurPoint, txtTime, txtBonus,
-          fillGold, fillGem, fillPoint, btnClaim)
+          fillGold, fillGem, fillPoint, imgDecorChest, btnClaim)
 
 static Label& label(Object& cell, const char* name) { return *cell.child(name)->get<Label>(); }
 static void showUser(Object& cell, const DataUser& user) {
@@ -148,4 +148,13 @@ void UiIdleChest::RefreshUI() {
   show(chest.gem, *txtGemPerMinus, *txtCurGem, *fillGem);
   show(chest.point, *txtPointPerMinus, *txtCurPoint, *fillPoint);
 }
-void UiIdleChest::onFrame(float) { txtTime->text = clockText(MGPvP::idleChest().elapsed); }
+void UiIdleChest::onFrame(float) {
+  int64_t elapsed = MGPvP::idleChest().elapsed;
+  txtTime->text = clockText(elapsed);
+  showHeap(*imgDecorChest, elapsed);
+}
+void showHeap(Image& heap, int64_t elapsed) {
+  constexpr int64_t kEach = 16 * 3'600'000;  // a third of what it holds
+  heap.object->setActive(elapsed >= kEach);
+  heap.object->setScale(elapsed < 2 * kEach ? 0.75f : 1.1f);
+}

@@ -32,10 +32,12 @@ class UIRankingPvP : public UIBase {
   void list();
 };
 
+void showHeap(Image& heap, int64_t elapsed);  // on the idle chest's picture: one sees from afar how full it is
+
 class UiIdleChest : public UIBase {
  public:
   Ref<Label> txtGoldPerMinus, txtGemPerMinus, txtPointPerMinus, txtCurGold, txtCurGem, txtCurPoint, txtTime, txtBonus;
-  Ref<Image> fillGold, fillGem, fillPoint;
+  Ref<Image> fillGold, fillGem, fillPoint, imgDecorChest;
   Ref<Button> btnClaim;
 
   void SetUp() override;

@@ -10,6 +10,7 @@
 #include "island/build_sequence.h"
 #include "island/island_object.h"
 #include "island/mg_pvp.h"
+#include "island/raid_popups.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/bars.h"
@@ -18,7 +19,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnIdleChest, btnBuild, txtNameIsland, txtStarValue,
-          txtPointIsland, txtTimeIdleChest, imgShield, panels, inforIsland, holdIslandStats, rowStatsPf, build)
+          txtPointIsland, txtTimeIdleChest, imgShield, imgDecorChest, panels, inforIsland, holdIslandStats, rowStatsPf, build)
 
 static constexpr int kAround = 1;  // shown on each side
 
@@ -92,7 +93,9 @@ void UIViewIsland::RefreshUI() {
 }
 void UIViewIsland::onFrame(float) {
   if (IsBuild || !btnIdleChest->object->active()) return;
-  txtTimeIdleChest->text = clockText(MGPvP::idleChest().elapsed);
+  int64_t elapsed = MGPvP::idleChest().elapsed;
+  txtTimeIdleChest->text = clockText(elapsed);
+  showHeap(*imgDecorChest, elapsed);
 }
 
 // --- islands -----------------------------------------------------------------------------------------------------------------------------

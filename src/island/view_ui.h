@@ -34,6 +34,7 @@ class UIViewIsland : public UIBase {
   Ref<Button> btnBack, btnNext, btnPlay, btnInforIsland, btnIdleChest, btnBuild;
   Ref<Label> txtNameIsland, txtStarValue, txtPointIsland, txtTimeIdleChest;
   std::vector<Ref<Image>> imgShield;
+  Ref<Image> imgDecorChest;
   Ref<Object> panels, inforIsland, holdIslandStats, rowStatsPf;
   Ref<BuildSequence> build;
 

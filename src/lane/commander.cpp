@@ -179,9 +179,9 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
 // --- matches -----------------------------------------------------------------------------------------------------------------------------
 static void play() {
   GameManager& game = *GameManager::Instance();
+  UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   game.gameMode = GameMode::COMMANDER;
   game.PlayGame(GameRes::GetLevel(Level_type::Common), false);
-  for (UIName screen : {UIName::MAIN, UIName::MODE_COMMANDER}) UIManager::Instance()->HideUI(screen);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
 }
 void DataMG_ModeCommander::PlayMatch() {

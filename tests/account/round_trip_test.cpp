@@ -34,7 +34,7 @@ static bool stays(const std::string& key) {
   static const std::regex all(
       "cf_.*|mem_.*|adcanvas_.*|sound|music|battle_song|vibrate|last_time_get_.*|last_time_request_.*|last_time_post_.*|star_total|"
       "energy_in_game|has_reset_energy|is_first_attack_cm|key_current_list_card_tank|PlayerId|url_avata|can_syn_data|"
-      "can_social_login|has_syn_event_data|status_syn_data|event_able_update_data|fanPageUrl|has_get_social_name|"
+      "can_social_login|has_syn_event_data|status_syn_data|event_able_update_data|fanPageUrl|"
       "cache_progress_on_search|show_mem_age_child|owes_founding_guild|wander_minutes|film_attack_cm_seen|result_cm_.*|"
       "can_wait_accept_join_guild|temp_dame_attack_guild_boss|temp_point_level_guild_claim|game_res_heart|"
       "game_res_chest_drop|key_mem_rm_.*|time_start_noads_fi|count_full_4_point|count_gift_4_point|point_last_log_vipads|"

@@ -44,6 +44,13 @@ TEST_F(LaneScreens, AFingerMovesTheViewToTheEndsOfTheLaneButNotFromACard) {
   EXPECT_NEAR(drag({960, 600}, {1900, 600}), kMiddle - kFree, kEnough);
 }
 
+TEST_F(LaneScreens, NoMenuStaysOpenOverAMatch) {
+  screens().ShowUI(UIName::DAILY_GIFT, 0, 1), live(5);
+  Robot::act("match"), live(5);
+  EXPECT_TRUE(shown(UIName::GAMEPLAY_COMMANDER));
+  EXPECT_FALSE(shown(UIName::DAILY_GIFT));
+}
+
 TEST_F(LaneScreens, AMatchThatIsLeftByClosingTheGameIsLostOnce) {
   Robot::act("match");
   live(60);

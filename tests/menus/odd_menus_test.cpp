@@ -5,11 +5,12 @@
 #include "tests/battle/odd_player.h"
 
 namespace {
-constexpr UIName kMenus[] = {UIName::SLOTMACHINE, UIName::VIP,          UIName::PiggyBank,       UIName::EVENT,        UIName::GROWTH_PACK,
-                             UIName::BATTLEPASS,  UIName::DAILY_GIFT,   UIName::DAILY_QUEST,     UIName::ROOKIE_QUEST, UIName::MODE_SLT,
-                             UIName::UPGRADE,     UIName::SHOP,         UIName::LUCKY_SPIN,      UIName::PROFILE,      UIName::LEADERBOARD,
-                             UIName::MAIL,        UIName::TECH,         UIName::BossMap,         UIName::MazeOfDeath,  UIName::ViewIsland,
-                             UIName::SETTING,     UIName::MILITARYRANK, UIName::ADVENTURE_MAP_UI};
+constexpr UIName kMenus[] = {
+    UIName::SLOTMACHINE, UIName::VIP,          UIName::PiggyBank,        UIName::EVENT,        UIName::GROWTH_PACK,
+    UIName::BATTLEPASS,  UIName::DAILY_GIFT,   UIName::DAILY_QUEST,      UIName::ROOKIE_QUEST, UIName::MODE_SLT,
+    UIName::UPGRADE,     UIName::SHOP,         UIName::LUCKY_SPIN,       UIName::PROFILE,      UIName::LEADERBOARD,
+    UIName::MAIL,        UIName::TECH,         UIName::BossMap,          UIName::MazeOfDeath,  UIName::ViewIsland,
+    UIName::SETTING,     UIName::MILITARYRANK, UIName::ADVENTURE_MAP_UI, UIName::GUILD,        UIName::MODE_COMMANDER};
 
 class OddMenus : public OddPlayer {
  protected:
@@ -48,6 +49,8 @@ class OddMenus : public OddPlayer {
 }  // namespace
 
 TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
+  DataManager::GoogleId = std::string("ada");
+  ConfigStats::cfMinChooseCardTank = 0;  // or he would have to choose a card before he can leave
   for (int day = 0; day < 25; ++day) {
     SCOPED_TRACE(day);
     GameRes::SetLevel(Level_type::Normal, dice.range(1, 40));

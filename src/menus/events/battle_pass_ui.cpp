@@ -26,8 +26,9 @@ class UIBattlePass : public UIBase {
  public:
   Ref<Object> content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, taskMark;
   Ref<RecycleList> holdGift;
-  Ref<Label> eventName, eventTime, txtDesEvent, txtLvTask, txtFillCollection;
-  Ref<Image> picture, fillCollection, iconEventCollection;
+  Ref<Label> eventName, eventTime, txtDesEvent;
+  Ref<Image> picture;
+  Ref<PassProgress> progress;
   Ref<SkeletonView> previewGraphic;
   Ref<Button> opentEventQuestBtn, btnPurchaseLevel, btnUnlockPremiumPass, btnClaimAll, btnPlayAdventure;
   Ref<UIPopupTaskBattlePass> uiQuest;
@@ -50,8 +51,8 @@ class UIBattlePass : public UIBase {
   int milestone = -1, shown = 0;  // the pass in sight
 };
 COMPONENT(UIBattlePass, UIBase, content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, taskMark, holdGift, eventName, eventTime,
-          txtDesEvent, txtLvTask, txtFillCollection, picture, fillCollection, iconEventCollection, previewGraphic, opentEventQuestBtn,
-          btnPurchaseLevel, btnUnlockPremiumPass, btnClaimAll, btnPlayAdventure, uiQuest, uiPopupUnlockVip, uiPurchaseLevel)
+          txtDesEvent, picture, progress, previewGraphic, opentEventQuestBtn, btnPurchaseLevel, btnUnlockPremiumPass, btnClaimAll,
+          btnPlayAdventure, uiQuest, uiPopupUnlockVip, uiPurchaseLevel)
 
 void UIBattlePass::SetUp() {
   UIBase::SetUp();
@@ -97,7 +98,6 @@ void UIBattlePass::RefreshUI() {
   eventName->text = pass->text("key_title_event");
   txtDesEvent->text = pass->text("key_des_event");
   picture->picture = pass->look();
-  iconEventCollection->picture = ItemData::GetIcon(pass->eventCollectionUse);
   lockPremium->setActive(!premium);
   taskMark->setActive(tankPass::HasTaskCanClaim(*pass));
   btnPurchaseLevel->object->setActive(ConfigStats::cfUsePurchaseLevelBattlePass && pass->isRunning() &&
@@ -105,14 +105,11 @@ void UIBattlePass::RefreshUI() {
   btnClaimAll->object->setActive(waits);
   btnUnlockPremiumPass->object->setActive(!waits && !premium);
 
-  tankPass::Progress now = tankPass::progress(*pass);
-  txtLvTask->text = std::to_string(now.level + 1);
-  txtFillCollection->text = std::to_string(now.points) + "/" + std::to_string(now.step);
-  fillCollection->amount = std::min(1.0f, float(now.points) / float(now.step));
+  progress->show(*pass);
 
   int last = int(pass->EventGifts.size()) - 1;
   if (holdGift->count() != last) holdGift->show(last);
-  if (std::exchange(shown, pass->eventId) != pass->eventId) holdGift->jumpTo(std::max(0, now.level - 2));
+  if (std::exchange(shown, pass->eventId) != pass->eventId) holdGift->jumpTo(std::max(0, pass->GetIndexTask() - 2));
   holdGift->refill();
   level(*holdLastGift, last);
   const std::vector<GiftEvent>& end = pass->EventVipGifts.at(size_t(last)).gifts;

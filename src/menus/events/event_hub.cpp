@@ -7,6 +7,7 @@
 #include "menus/events/event_panels.h"
 #include "menus/events/event_scene.h"
 #include "menus/offers/gift_month.h"
+#include "menus/offers/promo_manager.h"
 #include "sdk/languages.h"
 #include "server/mg_time.h"
 #include "ui/badges.h"
@@ -42,12 +43,13 @@ class UIEvent : public UIBase {
 
  private:
   void completed();
+  void offerTank();
   void choose(int id);
   void button(Object& cell, int index);
   std::vector<Object*> panels() const { return {uiRank->object, uiRewardEvent->object, popupBuyCollectionUI->object}; }
 
   std::vector<int> listed;  // ids: those of a day first, then of a week, a month, special ones
-  int chosen = 0;
+  int chosen = 0, visits = 0;
 };
 COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, popupBuyCollectionUI, uiGiftMonth, getmoreBtn, rankBtn,
           rewardRankBtn, btnTryConectInternet, notInterNet, uiGiftCode)
@@ -93,6 +95,13 @@ void UIEvent::Show() {
   });
   pushDataEventUser();
   getEventRankData();
+  offerTank();
+}
+// The winter event's own, at the first visit and then at each third.
+void UIEvent::offerTank() {
+  constexpr int kEach = 3;
+  const PromoData* tank = PromoManager::of(PromoType::ChristmasPack);
+  if (tank && PromoManager::IsActive(*tank) && visits++ % kEach == 0) PromoManager::ShowPopupPromo(*tank);
 }
 void UIEvent::completed() {
   listed = openEvents();
@@ -105,6 +114,7 @@ void UIEvent::completed() {
   choose(gone ? *std::max_element(listed.begin(), listed.end()) : chosen);
 }
 void UIEvent::Hide(bool hasShowOutAnim) {
+  PromoManager::HidePopupPromo();
   UIBase::Hide(hasShowOutAnim);
   UIManager::Instance()->RefreshUI();
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "engine/ui/motion.h"
 #include "events/tank_pass.h"
 #include "menus/events/go_to_play.h"
 #include "ui/reward_list.h"
@@ -14,12 +15,30 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIPopupTaskBattlePass, Component, holdQuest)
+COMPONENT(PassProgress, Component, level, points, fill, icon)
+COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress)
 COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
 
 static void closes(Component& popup) {
   popup.object->child("Frame/Close")->get<Button>()->click.listen(popup, [&popup] { popup.object->setActive(false); });
+}
+
+// It fills while one looks: from nothing, when a level was passed.
+void PassProgress::show(const EventData& event) {
+  tankPass::Progress now = tankPass::progress(event);
+  float share = std::min(1.0f, float(now.points) / float(now.step));
+  icon->picture = ItemData::GetIcon(event.eventCollectionUse);
+  level->text = std::to_string(now.level + 1);
+  points->text = std::to_string(now.points) + "/" + std::to_string(now.step);
+  stopTweens(*fill);
+  if (std::exchange(pass, event.eventId) != event.eventId) {
+    fill->amount = share;
+  } else {
+    if (now.level > before) fill->amount = 0;
+    fillTo(*fill, share, 0.3f).delay(0.1f);
+  }
+  before = now.level;
 }
 
 // --- tasks -------------------------------------------------------------------------------------------------------------------------------
@@ -30,6 +49,7 @@ void UIPopupTaskBattlePass::Show() {
   const EventData* pass = tankPass::event();
   object->setActive(pass);
   if (!pass) return;
+  progress->show(*pass);
   std::vector<std::pair<int, int>> steps;
   for (size_t i = 0; i < pass->EventTasks.size(); ++i) {
     const Task& task = pass->EventTasks[i];

@@ -1,17 +1,31 @@
-// What lies over the tank pass: its tasks, its premium row, and levels for sale.
+// What lies over the tank pass: its tasks, its premium row, and levels for sale. And the bar of its level, here and there.
 #pragma once
 #include "engine/core/event.h"
 #include "engine/core/object.h"
 
 class Button;
 class CopyList;
+struct EventData;
+class Image;
 class Label;
 class RecycleList;
 class RewardListUI;
 
+class PassProgress : public Component {
+ public:
+  Ref<Label> level, points;
+  Ref<Image> fill, icon;
+
+  void show(const EventData& pass);
+
+ private:
+  int pass = 0, before = 0;  // what it shows
+};
+
 class UIPopupTaskBattlePass : public Component {
  public:
   Ref<RecycleList> holdQuest;
+  Ref<PassProgress> progress;
   Event<> changed;
 
   void Show();

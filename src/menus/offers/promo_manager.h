@@ -72,6 +72,7 @@ class PromoManager {
 
   static Saved<bool> everBought(PromoType type);
   static void ShowPopupPromo(const PromoData& promo);
+  static void HidePopupPromo();
   static Gifts giftsOf(const PromoData& promo);  // the first flash sale gives twice as much
   static void bought(const PromoData& promo);
 };

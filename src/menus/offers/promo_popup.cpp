@@ -76,6 +76,10 @@ void PromoManager::ShowPopupPromo(const PromoData& promo) {
   if (auto* offer = dynamic_cast<BasePromo*>(curPromoShow.get())) offer->Initialized(promo);
 }
 
+void PromoManager::HidePopupPromo() {
+  if (curPromoShow) curPromoShow->Hide();
+}
+
 class PromoButtons : public Component {
  public:
   Ref<CopyList> list;
@@ -90,7 +94,7 @@ class PromoButtons : public Component {
   void onDisable() override {
     PromoManager::forgetQueue();
     free = 0;
-    if (curPromoShow) curPromoShow->Hide();  // a second finger led away from home
+    PromoManager::HidePopupPromo();  // a second finger led away from home
   }
 
  private:
