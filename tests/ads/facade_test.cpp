@@ -278,6 +278,13 @@ TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
   ads->hideBanner();
   main->answer(S::AD_LOAD_FAIL);
   EXPECT_EQ(iron->asked + main->asked, 2) << "nobody wants it any more";
+
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+  config().OpenAdShowat = -1;
+  config().maskAdsStatus = 4;
+  ads->configWithRegion(true);
+  main->answer(AD_State::AD_LOAD_FAIL);
+  EXPECT_EQ(iron->asked + main->asked, 3) << "there are none any more";
 }
 
 TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {
