@@ -268,6 +268,18 @@ TEST_F(AdFacade, WhoBoughtAllAdsOffHasHisRewardAtOnce) {
   EXPECT_TRUE(ads->isRemoveAds(0));
 }
 
+TEST_F(AdFacade, OnlyANewDayBringsNewFilms) {
+  main->film = true;
+  config().giftDeltatime = 0;
+  config().giftTotalOfday = 2;
+  for (auto [days, films] : {std::pair(0, 2), {1, 2}, {-1, 0}, {1, 0}, {-30, 0}, {1, 2}}) {
+    clocks().utc += days * int64_t(86'400'000);
+    int before = main->shown;
+    while (ads->showGift("revive", 1, {}) == 0) end(*main);
+    EXPECT_EQ(main->shown - before, films) << days;
+  }
+}
+
 TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
   ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
   EXPECT_EQ(iron->asked, 0);
