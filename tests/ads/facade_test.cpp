@@ -268,6 +268,19 @@ TEST_F(AdFacade, WhoBoughtAllAdsOffHasHisRewardAtOnce) {
   EXPECT_TRUE(ads->isRemoveAds(0));
 }
 
+TEST_F(AdFacade, BoughtTimeWithoutAdsAddsUp) {
+  for (int hour : {0, 1}) {
+    later(3600 * hour);
+    ads->setRemoveAds(1, 2, 0);
+  }
+  constexpr int kAlmost = 3 * 3600 - 60;
+  for (bool isOver : {false, true}) {
+    later(isOver ? 120 : kAlmost);
+    pass(6);
+    EXPECT_NE(ads->isRemoveAds(0), isOver);
+  }
+}
+
 TEST_F(AdFacade, OnlyANewDayBringsNewFilms) {
   main->film = true;
   config().giftDeltatime = 0;
