@@ -177,11 +177,11 @@ void AdsHelper::configWithRegion(bool iSFromFir) {
   fitOrders();
   for (AdsBase* ads : {adsAdmobMy.get(), adsAdmobMyLower.get()})
     if (ads && iSFromFir) ads->checkFloorInitRemote();
+  if (isDisableAds(0)) hideBanner();
   if (currConfig.OpenAdShowat == -1) return;
   if (GameHelper* helper = GameHelper::Instance())
     helper->configAppOpenAd(currConfig.OpenAdShowtype, currConfig.OpenAdShowat, currConfig.OpenAdIsShowFirstOpen,
                             currConfig.OpenAdDelTimeOpen, saved::read("mem_df0_open_id", OpenAdIdAndroid));
-  if (isDisableAds(0)) hideBanner();
 }
 void AdsHelper::setUnitId(const std::string& network, const std::string& format, const std::string& id) {
   Ref<AdsBase>& ads = network == "admob" ? adsAdmobMy : network == "applovin" ? adsApplovinMax : adsIron;

@@ -172,7 +172,7 @@ class AdsHelper : public Component, public AdLayer {
 
   void readServerClock(std::function<void(bool success)> done);
   void checkRemoveAdsInterval();
-  void ResetAdsTime();
+  void endBoughtTime();  // once it is over
 
   struct Network {
     int type;

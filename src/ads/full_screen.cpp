@@ -3,6 +3,7 @@
 #include "ads/ads_helper.h"
 #include "ads/networks/ads_base.h"
 #include "base/saved.h"
+#include "data/server_clock.h"
 #include "engine/core/time.h"
 #include "sdk/fir_helper.h"
 #include "sdk/reports.h"
@@ -11,12 +12,13 @@
 // --- days and first times ----------------------------------------------------------------------------------------------------------------
 static const Saved<int> dayOfCounts{"mem_ads_day_showGift", 0}, firstOpen{"mem_topen_game", -1}, countTotalShowAds{"mem_count_to_show", 0};
 
-// How many more ads the day has. Days are the device's; a configuration that came since may allow fewer.
+// How many more ads the day has. Days are the device's, and one to which its clock was set back brings no new ones; a configuration that
+// came since may allow fewer.
 void AdsHelper::beginDay() {
   constexpr int64_t kDay = 86'400'000;
   int today = int(clocks().utc / kDay);
-  bool isNew = dayOfCounts != today;
-  if (isNew) dayOfCounts = today;
+  bool isNew = dayOfCounts < today;
+  if (isNew || serverClock::isAhead(dayOfCounts * kDay, clocks().utc)) dayOfCounts = today;
   auto refill = [&](const Saved<int>& left, int total) {
     if (isNew || left > total) left = total;
   };

@@ -28,8 +28,9 @@ void AdsHelper::setRemoveAds(int flag, int hours, int start) {
   if (flag <= 0) return;
   if (hours > 0) {
     constexpr int kNoTime = 9999;
-    boughtAt = start > kNoTime ? start : int(adClock::now() / 1000);
-    hoursBought = hours;
+    endBoughtTime();
+    if (!(bits & kForTime)) boughtAt = start > kNoTime ? start : int(adClock::now() / 1000);
+    hoursBought += hours;  // what he still has isn't lost
     flag = kForTime;
   }
   bits = bits | flag;
@@ -38,7 +39,8 @@ void AdsHelper::setRemoveAds(int flag, int hours, int start) {
   hideBannerCollapse(false);
   hideBannerRect();
 }
-void AdsHelper::ResetAdsTime() {
+void AdsHelper::endBoughtTime() {
+  if (!(bits & kForTime) || adClock::now() / 1000 - boughtAt < int64_t(hoursBought) * 3600) return;
   boughtAt = 0;
   hoursBought = 0;
   bits = bits & ~kForTime;
@@ -51,7 +53,7 @@ void AdsHelper::onFrame(float seconds) {
   time4CheckTimeRm += seconds;
   if (time4CheckTimeRm < kLook) return;
   time4CheckTimeRm = 0;
-  if ((bits & kForTime) && adClock::now() / 1000 - boughtAt >= int64_t(hoursBought) * 3600) ResetAdsTime();
+  endBoughtTime();
 }
 
 // --- time without ads, by the server's clock ---------------------------------------------------------------------------------------------

@@ -291,6 +291,31 @@ TEST_F(AdFacade, WhoBoughtAllAdsOffHasHisRewardAtOnce) {
   EXPECT_TRUE(ads->isRemoveAds(0));
 }
 
+TEST_F(AdFacade, BoughtTimeWithoutAdsAddsUp) {
+  for (int hour : {0, 1}) {
+    later(3600 * hour);
+    ads->setRemoveAds(1, 2, 0);
+  }
+  constexpr int kAlmost = 3 * 3600 - 60;
+  for (bool isOver : {false, true}) {
+    later(isOver ? 120 : kAlmost);
+    pass(6);
+    EXPECT_NE(ads->isRemoveAds(0), isOver);
+  }
+}
+
+TEST_F(AdFacade, OnlyANewDayBringsNewFilms) {
+  main->film = true;
+  config().giftDeltatime = 0;
+  config().giftTotalOfday = 2;
+  for (auto [days, films] : {std::pair(0, 2), {1, 2}, {-1, 0}, {1, 0}, {-30, 0}, {1, 2}}) {
+    clocks().utc += days * int64_t(86'400'000);
+    int before = main->shown;
+    while (ads->showGift("revive", 1, {}) == 0) end(*main);
+    EXPECT_EQ(main->shown - before, films) << days;
+  }
+}
+
 TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
   ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
   EXPECT_EQ(iron->asked, 0);
@@ -301,6 +326,13 @@ TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
   ads->hideBanner();
   main->answer(S::AD_LOAD_FAIL);
   EXPECT_EQ(iron->asked + main->asked, 2) << "nobody wants it any more";
+
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+  config().OpenAdShowat = -1;
+  config().maskAdsStatus = 4;
+  ads->configWithRegion(true);
+  main->answer(AD_State::AD_LOAD_FAIL);
+  EXPECT_EQ(iron->asked + main->asked, 3) << "there are none any more";
 }
 
 TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {
