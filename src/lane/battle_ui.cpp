@@ -1,6 +1,7 @@
 #include "lane/battle_ui.h"
 
 #include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
@@ -18,10 +19,10 @@
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
 
-RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail)
+RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail, played)
 COMPONENT(UISettingModeCM, SettingUI, popupSetting, popupNotiYouWantExit, ButtonExit, btnCfExits, btnCancelExit)
 COMPONENT(UIGameplayeModeCommander, UIBase, uiInforUsers, introduced, m_holdInfor, m_holdDown, noti, m_holdCard, txtMana, txtTimeInGame,
-          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen)
+          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes)
 
 // Heights of what slides in. When the time is up, the castles' health is compared in the open.
 static constexpr float kInforShown = -18, kInforAway = 220, kInforCompared = -190, kDownShown = 10, kDownAway = -330;
@@ -84,7 +85,7 @@ void UIGameplayeModeCommander::Show() {
   noti->object->setActive(false);
   lastSeconds->setActive(false);
   uiSettingCM->object->setActive(false);
-  btnSettingCM->object->setActive(true);
+  btnSettingCM->object->setActive(false);
   skipped = false;
   shownSecond = -1;
   outweighed = 0;
@@ -99,6 +100,7 @@ void UIGameplayeModeCommander::Show() {
   for (int i : {0, 1}) {
     uiInforUsers.at(size_t(i)).Init(match->sides[i].user);
     uiInforUsers[size_t(i)].who.panel->setScale(1);
+    uiInforUsers[size_t(i)].played->object->setActive(false);
     for (const LevelDataModeCommander::Card& card : match->sides[i].cards) {
       const Tank& tank = PlayerTank::ofRecord(card.tank.tankType);
       readAhead(tank.prefabTankDir + (tank.skeletonDataVer2 && card.tank.evolveLevel >= 2 ? "_v2" : ""));
@@ -118,7 +120,7 @@ void UIGameplayeModeCommander::Show() {
     Noti("key_time_out");
     slideYTo(*m_holdInfor, kInforCompared, 0.4f).ease(Ease::OutBack);
   });
-  match->onSpawn.listen(*this, [this](int side, Ref<PlayerController>) { arrived(side); });
+  match->onSpawn.listen(*this, [this](int side, Ref<PlayerController> tank) { arrived(side, *tank); });
   match->onEnded.listen(*this, [this](bool isWin) { ended(isWin); });
   introduction = run(intro());
 }
@@ -151,6 +153,7 @@ Routine UIGameplayeModeCommander::intro() {
   slideYTo(*m_holdInfor, kInforShown, back).ease(Ease::OutBack);
   if (!match->isReplay()) slideYTo(*m_holdDown, kDownShown, back).ease(Ease::OutBack);
   co_await seconds(back);
+  btnSettingCM->object->setActive(true);
   if (match) match->isPlayIntro = false;
 }
 // The whole lane, standing on the cards.
@@ -226,11 +229,19 @@ Routine UIGameplayeModeCommander::slideNoti() {
   co_await slideXTo(*noti, -kStart, kSlides).ease(Ease::InQuad);
   noti->object->setActive(false);
 }
-// Out of the gate.
-void UIGameplayeModeCommander::arrived(int side) {
-  constexpr float kGate = 3.6f;
+// Out of the gate. What the player has just tapped needs no telling.
+void UIGameplayeModeCommander::arrived(int side, const PlayerController& tank) {
+  constexpr float kGate = 3.6f, kSeen = 1.8f;
   playEffect("Effects/toys-land", match->sides[side].castle->object->position() + vec2(side == 0 ? kGate : -kGate, 1));
-  if (AudioManager* audio = AudioManager::IfExists(); audio && side == 0) audio->PlayOpenFx();
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(side == 0 ? audio->open : otherComes);
+  if (side == 0 && !match->isReplay()) return;
+  TankCardUI& card = *uiInforUsers[size_t(side)].played;
+  card.Init(tank.tankInfor);
+  card.object->setActive(true);
+  card.object->setScale(0.4f);
+  stopTweens(*card.object);
+  scaleTo(*card.object, 1, 0.2f).ease(Ease::OutBack);
+  scaleTo(*card.object, 0, 0.15f).ease(Ease::InQuad).delay(kSeen);
 }
 void UIGameplayeModeCommander::putAway() {
   uiSettingCM->object->setActive(false);

@@ -2,17 +2,21 @@
 // shows who fights whom; a tap ends that. It only shows the match and asks it for cards.
 #pragma once
 #include "battle/hud/gameplay_ui.h"
+#include "engine/audio/sound.h"
 #include "engine/core/routine.h"
 #include "home/setting_ui.h"
 
 class LevelDataModeCommander;
+class PlayerController;
 class Rect;
+class TankCardUI;
 struct DataUserInfor;
 
 struct InforUserInGameUI {
   RaidPanel who;
   Ref<Label> txtElo, txtHp;
   Ref<Image> imgHpFill, trail;  // the second one follows slowly: so much was lost just now
+  Ref<TankCardUI> played;       // seen for a moment
 
   void Init(const DataUserInfor& user);
   void showHealth(float share, float time);
@@ -40,6 +44,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<Button> btnSkip, btnSettingCM;
   Ref<UISettingModeCM> uiSettingCM;
   float laneSeen = 72;  // units across the screen
+  Sound otherComes;
 
   void SetUp() override;
   void Show() override;
@@ -55,7 +60,7 @@ class UIGameplayeModeCommander : public UIBase {
   void showCards();
   void showClock();
   void onClickCardTank(int index);
-  void arrived(int side);
+  void arrived(int side, const PlayerController& tank);
   void putAway();  // what only serves during the fight
   void ended(bool isWin);
 

@@ -146,13 +146,14 @@ void DataMG_ModeCommander::RequestAttackUser(const DataUserInfor& user) {
   ResetRequestState();
   searching = run(search(user));
 }
-// Among those that the server named in this run; when all of them were attacked, or have a shield, among new ones. Who was near the player
-// in an earlier run may have stayed behind him since, and serves when there is no answer.
+// Among those that the server named in this run; when all of them were attacked, have a shield, or were left behind in the ranking, among
+// new ones. Who was near the player in an earlier run serves when there is no answer.
 Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
-  constexpr int kRequests = 3;
+  constexpr int kRequests = 3, kFar = 200;
   requestState = ERequestState::WAITING;
   double end = realTime() + patience;
   auto left = [end] { return std::max(1, int(std::lround(end - realTime()))); };
+  std::erase_if(near.data, [](const DataUserInfor& user) { return std::abs(user.eloCommander - DataManager::eloRankCommander) > kFar; });
   std::optional<DataUserInfor> found = only ? only : pick(near);
   for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
     auto asked = GetDataUserModeCommander::Instance().GetData(left());

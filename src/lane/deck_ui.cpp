@@ -25,16 +25,17 @@ std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>
 }
 
 void DeckStrength::show(const std::vector<RewardType>& deck) {
-  int costs = 0, hurts = 0, holds = 0;
+  int costs = 0;
+  float hurts = 0, holds = 0;
   for (RewardType type : deck) {
     const Tank& tank = PlayerTank::ofRecord(type);
     costs += tank.statsCM.manaSpawn;
-    hurts += tank.GetDamage();
-    holds += tank.GetHp();
+    hurts += float(tank.GetDamage(tank.level(), tank.evolveLevel())) * tank.statsCM.rateDamage;
+    holds += float(tank.GetHp(tank.level(), tank.evolveLevel())) * tank.statsCM.rateHp;
   }
   mana->text = std::to_string(costs / std::max(1, int(deck.size())));
-  damage->text = shortNumber(hurts);
-  health->text = shortNumber(holds);
+  damage->text = shortNumber(int(hurts));
+  health->text = shortNumber(int(holds));
 }
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------

@@ -10,7 +10,7 @@ struct DataTankInfor;
 
 std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks);  // those that fight
 
-class DeckStrength : public Component {  // what a deck costs on average, and does in all
+class DeckStrength : public Component {  // what a deck costs on average, and does in all on the lane, where costs even tanks out
  public:
   Ref<Label> mana, damage, health;
 

@@ -3,6 +3,7 @@
 // an earlier run.
 // To weigh tanks, "lane 100 once" plays each match only once, and writes a line for it. So do "lane 100 mirror", where both sides have the
 // same deck, "lane 100 left 7 right 1,4,12", with those tanks, and "lane 100 plan", where the left side is led as a thinking player would.
+// "lane 10 real" is what the player himself meets: his own tanks, against those whom the server names.
 // "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
 #include <sstream>
 
@@ -27,9 +28,9 @@ namespace {
 class LaneRobot : public Component {
  public:
   int matches = 10, level = 20;
-  bool mirror = false, beginner = false;  // the latter: the right side has only the first tank
-  bool isAgain = false, once = false, plans = false;
-  std::vector<int> chosen[2];  // places in the garage; none: by chance
+  bool mirror = false, beginner = false;                              // the latter: the right side has only the first tank
+  bool isAgain = false, once = false, plans = false, isReal = false;  // the last: the player himself, against whom the server names
+  std::vector<int> chosen[2];                                         // places in the garage; none: by chance
   inline static bool over = true;
 
   void onStart() override { run(isAgain ? again() : live()); }
@@ -44,7 +45,7 @@ class LaneRobot : public Component {
   DataUserInfor user(const char* id, const std::vector<int>& deck) const;
   std::vector<int> deck();
   void lead(LevelDataModeCommander& battle);
-  void tell(const std::vector<int>& left, const std::vector<int>& right);
+  void tell();
 
   Ref<LevelDataModeCommander> fought;
   int sent[2] = {}, ahead = 0, turns = 0;  // cards; who is ahead, and how often that changed
@@ -144,18 +145,19 @@ static std::vector<int> tanksOf(const std::string& numbers) {  // "1,4,12"
   for (std::string tank; std::getline(each, tank, ',');) deck.push_back(std::stoi(tank) - 1);
   return deck;
 }
-static std::string numbersOf(const std::vector<int>& deck) {
+static std::string numbersOf(const LevelDataModeCommander::Side& side) {
   std::string text;
-  for (int tank : deck) text += (text.empty() ? "" : ",") + std::to_string(tank + 1);
+  for (const auto& card : side.cards)
+    text += (text.empty() ? "" : ",") + std::to_string(PlayerTank::GetTank(card.tank.tankType) - PlayerTank::all().data() + 1);
   return text;
 }
-void LaneRobot::tell(const std::vector<int>& left, const std::vector<int>& right) {
+void LaneRobot::tell() {
   const LevelDataModeCommander& battle = *fought;
   auto health = [&](int side) { return int(100 * std::max(0.0f, battle.sides[side].castle->curHp) / battle.sides[side].castle->m_maxHp); };
   char text[200];
-  std::snprintf(text, sizeof text, "lane: %s %s %s castles %d %d seconds %.0f cards %d %d first %.1f turns %d", numbersOf(left).c_str(),
-                won ? "beats" : "loses-to", numbersOf(right).c_str(), health(0), health(1), battle.countFrame / 50.0, sent[0], sent[1],
-                double(first), turns);
+  std::snprintf(text, sizeof text, "lane: %s %s %s castles %d %d seconds %.0f cards %d %d first %.1f turns %d",
+                numbersOf(battle.sides[0]).c_str(), won ? "beats" : "loses-to", numbersOf(battle.sides[1]).c_str(), health(0), health(1),
+                battle.countFrame / 50.0, sent[0], sent[1], double(first), turns);
   logInfo(text);
 }
 // How each match ended stays in the settings: the game may be closed and opened before it is played again.
@@ -174,11 +176,15 @@ Routine LaneRobot::live() {
   LevelDataModeCommander::computerPlaysBoth = !plans;
   int wins = 0, cards = 0, ties = 0;
   for (int i = 0; i < matches; ++i) {
-    std::vector<int> mine = chosen[0].empty() ? deck() : chosen[0];
-    std::vector<int> others = beginner ? std::vector{0} : mirror ? mine : chosen[1].empty() ? deck() : chosen[1];
-    DataUserInfor me = user("robot", mine);
-    manager.userAttack = user("other", others);
-    LevelDataModeCommander::player = me;
+    if (isReal) {
+      manager.GetUser();
+      co_await until([] { return DataMG_ModeCommander::Instance()->requestState != DataMG_ModeCommander::ERequestState::WAITING; });
+    } else {
+      std::vector<int> mine = chosen[0].empty() ? deck() : chosen[0];
+      std::vector<int> others = beginner ? std::vector{0} : mirror ? mine : chosen[1].empty() ? deck() : chosen[1];
+      LevelDataModeCommander::player = user("robot", mine);
+      manager.userAttack = user("other", others);
+    }
     manager.PlayMatch();
     co_await run(match());
     wins += won;
@@ -187,7 +193,7 @@ Routine LaneRobot::live() {
     cards += int(played.actions.size());
     settings().set(keyOf(played), std::string_view(outcome));
     if (once)
-      tell(mine, others);
+      tell();
     else
       co_await run(replay(played));
     GameManager::Instance()->BackMenu(false);
@@ -217,7 +223,8 @@ static const bool taught = [] {
       robot.beginner |= word == "beginner";
       robot.isAgain |= word == "again";
       robot.plans |= word == "plan";
-      robot.once |= word == "once" || word == "mirror" || word == "plan" || isDeck;
+      robot.isReal |= word == "real";
+      robot.once |= word == "once" || word == "mirror" || word == "plan" || word == "real" || isDeck;
       if (std::isdigit(word[0])) robot.matches = std::stoi(word);
       if (isDeck) robot.chosen[word == "right"] = tanksOf(words.at(++i));
     }

@@ -29,13 +29,13 @@ static DataUserInfor madeUp(int number, int64_t now) {
   int played = int(now / kHour + number * 7);  // they win and lose, hour by hour
   user.eloCommander = int(700 + 1500 * skill) + (played * 37 % 11 - 5) * 6;
   std::vector<DataTankInfor> tanks;
-  int cards = chance.range(3, 6), best = std::clamp(int(4 + skill * 17), 4, int(PlayerTank::all().size()));
+  int cards = chance.range(3, 6), best = std::clamp(int(5 + skill * skill * 17), 5, int(PlayerTank::all().size()));
   std::vector<int> order;
   for (int i = 0; i < best; ++i) order.push_back(i);
   chance.shuffle(order);
   for (int i = 0; i < std::min(best, cards + 2); ++i) {
     const Tank& tank = PlayerTank::all()[size_t(order[size_t(i)])];
-    int level = std::clamp(int(5 + skill * 45) + chance.range(-3, 4), 1, formulas::GetMaxLevelUpgrade(tank.rality));
+    int level = std::clamp(int(5 + skill * skill * 45) + chance.range(-3, 4), 1, formulas::GetMaxLevelUpgrade(tank.rality));
     tanks.push_back({tank.rewardType, level, std::clamp(1 + level / 20, 1, int(tank.evolveResource.size())), i < cards});
   }
   user.userTanks = MasterHelper::JsonSerializeObject(tanks);
@@ -75,21 +75,27 @@ static const EnterUsers commanders([](const std::string& id) -> std::optional<Da
   return opponent(db, number);
 });
 
-static int levelOfPlayer(const std::string& id) {
+struct Deck {
+  int level = 10, cards = 1;  // the first: of its tanks, on average
+};
+static Deck deckOfPlayer(const std::string& id) {
   auto user = storedUser(id);
   if (user) user->Init();
-  if (!user || !user->tanks || user->tanks->empty()) return 10;
-  int best = 1;
-  for (const DataTankInfor& tank : *user->tanks) best = std::max(best, tank.levelTank);
-  return best;
+  int sum = 0, cards = 0;
+  for (const DataTankInfor& tank : user && user->tanks ? *user->tanks : std::vector<DataTankInfor>())
+    if (tank.usedModeCommander) sum += tank.levelTank, ++cards;
+  return cards ? Deck{sum / cards, cards} : Deck();
 }
-// As strong as the player, whatever his rating says: tanks of about his own level.
-static void fit(DataUserInfor& user, int level, bool easy) {
+// Tanks of about the player's own level, somewhat better ones the higher he climbs, and hardly more cards than he has.
+static void fit(DataUserInfor& user, const Deck& player, bool easy) {
+  constexpr int kEven = 1300, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
+  int level = player.level + (user.eloCommander - kEven) / kForLevel, cards = player.cards + 1;
   user.Init();
   for (DataTankInfor& tank : *user.tanks) {
     int top = formulas::GetMaxLevelUpgrade(PlayerTank::GetTank(tank.tankType)->rality);
-    tank.levelTank = std::clamp(easy ? level / 2 : level + tank.levelTank % 5 - 2, 1, top);
+    tank.levelTank = std::clamp(easy ? player.level / 2 : level + tank.levelTank % 5 - 2, 1, top);
     tank.evolveLevel = std::min(tank.evolveLevel, 1 + tank.levelTank / 20);
+    tank.usedModeCommander &= cards-- > 0;
   }
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
@@ -134,9 +140,9 @@ static const ServerAnswer answers[] = {
        }
        std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - elo); });
        while (near.size() > 5 && (near.size() > kMost || std::abs(near.back().eloCommander - elo) > kNear)) near.pop_back();
-       int level = levelOfPlayer(asked.query.at("userid"));
+       Deck player = deckOfPlayer(asked.query.at("userid"));
        for (DataUserInfor& user : near)
-         if (user.userId.starts_with("commander-")) fit(user, level, easy);
+         if (user.userId.starts_with("commander-")) fit(user, player, easy);
        if (easy) near.resize(1);
        return DataUserModeCommander{near};
      }},

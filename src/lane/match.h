@@ -27,7 +27,7 @@ class LevelDataModeCommander : public LevelData {
   Side sides[2];
 
   // From the level's template.
-  float manaMax = 50, initMana = 2, speedIncreaseMana = 1;  // mana a second
+  float manaMax = 25, initMana = 2, speedIncreaseMana = 1;  // mana a second
   float maxTimeInGame = 100, initTimeCDTank = 3;            // seconds; the second: until the first card can be played
   float spawnBehind = 3;                                    // the castle
   std::vector<Ref<Castle>> castles;

@@ -10,6 +10,7 @@
 
 void PlayerController::Initialized(int team, const DataTankInfor& which, const std::string& layer, LayerMask cLayer, LayerMask targetLayer,
                                    int facing, bool useAI, float protection) {
+  constexpr float kSeenFromAfar = 1.45f;
   constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;  // as the castles' roofs
   tankInfor = which;
   tankData = &PlayerTank::ofRecord(which.tankType);
@@ -32,6 +33,7 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
   }
   if (flameGun) flameGun->layerTarget = unitsAmong(cLayer);
   setUp();
+  if (healthBar) healthBar->setScale(vec2(healthBar->scale()) * kSeenFromAfar);
   if (auto* sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
   if (m_aiCharacter) destroy(*m_aiCharacter->object);
   if (useAI) m_aiCharacter = &GameManager::Instance()->m_fac_character(*this);

@@ -132,7 +132,7 @@ void PlayerController::Death(bool) {
   BaseTank::Death(onLane);  // else the wreck stays until a new tank takes its place
   deadHeight = object->position().y;
   if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayDeadFx(true);
+    audio->PlayDeadFx(teamId != 1);
     audio->StopMove(true);
   }
   if (FXStun) FXStun->stop();
