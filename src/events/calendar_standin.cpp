@@ -200,8 +200,11 @@ static const ServerAnswer answers[] = {
            .dump();
      }},
     {"/api/tank/getrankevent",
-     [](const ServerQuestion&) {
-       return EventRank{{ranking(fill(today())), ranking(exchange(today()))}};
+     [](const ServerQuestion&) {  // also how last week's ended
+       EventRank all;
+       for (int64_t day : {today(), today() - 7})
+         for (const Json& event : {fill(day), exchange(day)}) all.listEventRank.push_back(ranking(event));
+       return all;
      }},
     {"/api/tank/postrankevent", [](const ServerQuestion& asked) {
        auto number = [&](const char* key) { return std::stoi(asked.query.at(key)); };

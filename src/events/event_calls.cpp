@@ -61,6 +61,7 @@ void getEventData(std::function<void()> callBack) {
   bool whole = EventManager::IsEventAble() && !(pass && !pass->EventFirstGiftVip);
   if (whole && isThrottled(lastTimeGetEventGame, ConfigStats::cfTimespanUpdateEvent)) {
     replayEventsOfRecord();
+    if (EventManager::awaitsPlaces()) getEventRankData();
     return callBack();
   }
   PostGetEvenInfo::Instance().GetEventData([callBack](const std::optional<EventGame>& came) {
@@ -74,7 +75,8 @@ void getEventData(std::function<void()> callBack) {
 void getEventRankData(std::function<void()> callBack) {
   constexpr int64_t kEach = 300'000;
   if (!callBack) callBack = [] {};
-  if (!EventManager::EventRankCache().listEventRank.empty() && isThrottled(lastTimeGetRankEvent, kEach)) return callBack();
+  bool known = !EventManager::EventRankCache().listEventRank.empty() && !EventManager::awaitsPlaces();
+  if (known && isThrottled(lastTimeGetRankEvent, kEach)) return callBack();
   GetEventRankInfor::Instance().GetData([callBack](const std::optional<EventRank>& came) {
     if (came) {
       lastTimeGetRankEvent = clocks().utc;

@@ -5,6 +5,7 @@
 #include "data/quests.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
+#include "engine/state/files.h"
 #include "events/event_player_prefs.h"
 #include "mail/mail.h"
 #include "server/base_api.h"
@@ -12,6 +13,7 @@
 #include "ui/ui_manager.h"
 
 static const char* const kEvents = "cache_event_data.abc";
+static const char* const kEnded = "cache_event_data_ended.abc";  // in which the player took part, and whose last ranking hasn't come yet
 static const char* const kRankings = "file_cach_rank_event.uotu";
 
 [[maybe_unused]] static const bool hung = [] {
@@ -28,9 +30,13 @@ static const char* const kRankings = "file_cach_rank_event.uotu";
 }();
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
-EventGame EventManager::LoadEventCache() {
-  auto game = S_BinaryU::LoadData<EventGame>(kEvents);
+static EventGame load(const char* file) {
+  auto game = S_BinaryU::LoadData<EventGame>(file);
   return game && isSound(*game) ? *game : EventGame();
+}
+EventGame EventManager::LoadEventCache() { return load(kEvents); }
+static bool lists(const std::vector<EventData>& events, int id) {
+  return std::ranges::find(events, id, &EventData::eventId) != events.end();
 }
 // A currency's total is what its event brought, not what one before it left: the list may have been lost meanwhile, or the clock turned.
 static void settleTotals() {
@@ -169,21 +175,33 @@ void EventManager::AddProgressOneTask(ETaskName task, int value) {
 
 // --- an event ends -----------------------------------------------------------------------------------------------------------------------
 void EventManager::close(const EventData& event) {
-  int place = 0;
+  int place = 0, collected = EventPlayerPrefs::EventAllCollection(event.eventCollectionUse);
   if (event.eventName == EEventName::EVENT_COMMANDER)
     place = placeInLaneBattle ? placeInLaneBattle() : 0;
-  else if (EventPlayerPrefs::EventAllCollection(event.eventCollectionUse) <= 0)
-    return onClosed(event.eventName);
-  else if (event.eventName == EEventName::EVENT_GUILD)
+  else if (collected > 0 && event.eventName == EEventName::EVENT_GUILD)
     place = 1;  // whoever fought the guilds' bosses shares in it
-  else
-    ranked(event, place);
+  else if (collected > 0 && !event.EventRankGifts.empty()) {
+    EventPlayerPrefs::EventCollection(event.eventId, event.eventName, event.eventCollectionUse) = collected;
+    EventGame ended = load(kEnded);
+    if (!lists(ended.listEvent, event.eventId)) ended.listEvent.push_back(event);
+    S_BinaryU::SaveData(ended, kEnded);
+  }
   onClosed(event.eventName);  // the lane battle's ratings begin anew with it
-  if (place == 0 || !EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
-  EventPlayerPrefs::ClaimRankGift(event.eventId);
-  AddMailGiftRank(event, place);
+  if (place > 0) AddMailGiftRank(event, place);
+}
+// Others went on after the player had looked last: only a ranking from after its end tells his place.
+bool EventManager::awaitsPlaces() { return !load(kEnded).listEvent.empty(); }
+void EventManager::writeLetters() {
+  for (const EventData& event : load(kEnded).listEvent) {
+    int place = 0;
+    ranked(event, place);
+    if (mine(event).collection > 0) AddMailGiftRank(event, place);  // else another player's progress came meanwhile
+  }
+  files::remove(kEnded);
 }
 void EventManager::AddMailGiftRank(const EventData& event, int place) {
+  if (!EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
+  EventPlayerPrefs::ClaimRankGift(event.eventId);
   const EventRankGift* tier = event.GetRankGift(place);
   auto isThis = [&](const MailInfo& mail) { return mail.id == event.eventId; };  // the game was killed before it noted that it wrote it
   if (!tier || std::any_of(mailData().allMails.begin(), mailData().allMails.end(), isThis)) return;
@@ -209,12 +227,19 @@ const EventRank& EventManager::EventRankCache() {
   return *eventRankCache;
 }
 void EventManager::SetEventRank(EventRank ranking) {
-  std::erase_if(ranking.listEventRank, [](const RankEventInfor& each) {
-    const EventData* event = GetEventData(each.eventId);
-    return !event || event->EventRankGifts.empty();
-  });
+  UpdateEvent();
+  const std::vector<EventData> ended = load(kEnded).listEvent;
+  std::vector<EventData> wanted = list();
+  wanted.insert(wanted.end(), ended.begin(), ended.end());
+  std::erase_if(wanted, [](const EventData& event) { return event.EventRankGifts.empty(); });
+  for (const RankEventInfor& before : EventRankCache().listEventRank) {  // the server forgets old ones
+    bool came = std::ranges::find(ranking.listEventRank, before.eventId, &RankEventInfor::eventId) != ranking.listEventRank.end();
+    if (!came && lists(ended, before.eventId)) ranking.listEventRank.push_back(before);
+  }
+  std::erase_if(ranking.listEventRank, [&](const RankEventInfor& each) { return !lists(wanted, each.eventId); });
   S_BinaryU::SaveData(ranking, kRankings);
   eventRankCache = std::move(ranking);
+  if (!ended.empty()) writeLetters();
 }
 const RankEventInfor* EventManager::GetRank(int id) {
   for (const RankEventInfor& ranking : EventRankCache().listEventRank)
@@ -228,7 +253,8 @@ EventUserInfor EventManager::mine(const EventData& event) {
           BaseApi::country(),
           PlayerTank::SumPower(),
           GameRes::GetLevel(Level_type::Normal),
-          EventPlayerPrefs::EventAllCollection(event.eventCollectionUse),
+          lists(list(), event.eventId) ? EventPlayerPrefs::EventAllCollection(event.eventCollectionUse)
+                                       : EventPlayerPrefs::EventCollection(event.eventId, event.eventName, event.eventCollectionUse),
           event.eventId};
 }
 std::vector<EventUserInfor> EventManager::ranked(const EventData& event, int& place) {

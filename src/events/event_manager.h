@@ -31,6 +31,7 @@ class EventManager {
   // --- rankings
   static const EventRank& EventRankCache();  // as they came last
   static void SetEventRank(EventRank ranking);
+  static bool awaitsPlaces();  // an event ended since, and who took part gets his letter with the next ranking
   static const RankEventInfor* GetRank(int id);
   static EventUserInfor mine(const EventData& event);
   // With the player where his currency puts him by now; place 101: not among them.
@@ -39,6 +40,7 @@ class EventManager {
 
  private:
   static void close(const EventData& event);
+  static void writeLetters();
   static void AddMailGiftRank(const EventData& event, int place);
   inline static EventGame known;
   inline static std::optional<EventRank> eventRankCache;

@@ -45,6 +45,10 @@ class Events : public PlayerTest {
     pass(16);
     EXPECT_EQ(calls, 1);
   }
+  void askForRankings() {
+    getEventRankData();
+    pass(16);
+  }
   static const EventData& fill() { return *EventManager::GetEventData(EEventName::EVENT_FILL); }
   static const EventData& thePass() { return *tankPass::event(); }
 
@@ -112,10 +116,12 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   EventManager::SetEventGame(ended);  // another start
   clocks().utc = kMonday + 7 * kDay + kHour;
   for (int i = 0; i < 3; ++i) EventManager::UpdateEvent();
+  askForRankings();
   ASSERT_EQ(mailData().allMails.size(), 1u);
   EventPlayerPrefs::CacheClaimdGiftRankEvent = "";  // killed in that frame: the mail is in its file, the settings are as before
   EventPlayerPrefs::EventAllCollection(currency) = 130;
   EventManager::SetEventGame(ended);
+  askForRankings();
   EXPECT_EQ(mailData().allMails.size(), 1u);
   EXPECT_EQ(mailData().allMails[0].id, id);
   EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
@@ -156,13 +162,36 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
   EventPlayerPrefs::EventAllCollection(currency) = 130;
   clocks().utc = kMonday + 7 * kDay + kHour;
   EventManager::UpdateEvent();
-  ASSERT_EQ(mailData().allMails.size(), 1u);
-
   settings().close();  // they are as before that frame
-  mailData() = {};
   EventPlayerPrefs::EventAllCollection(currency) = 130;
-  EventManager::SetEventGame(EventManager::LoadEventCache());
+  for (int start = 0; start < 2; ++start) {
+    EventManager::SetEventGame(EventManager::LoadEventCache());
+    frames(1);  // and killed again, before the ranking came
+  }
+  askForRankings();
   EXPECT_EQ(mailData().allMails.size(), 1u);
+}
+
+TEST_F(Events, WhoStopsEarlyGetsThePlaceWhereHeEndsUp) {
+  ask();
+  clocks().utc += kDay;
+  EventManager::AddEventCollection(fill().eventCollectionUse, 150);
+  const EventData event = fill();
+  int then = 0, place = 0;
+  askForRankings();
+  EventManager::ranked(event, then);
+  EXPECT_LT(then, 30);
+  clocks().utc += 8 * kDay;
+  StandIn::test = ServerTest::refuse;
+  EventManager::UpdateEvent();
+  askForRankings();
+  EXPECT_TRUE(mailData().allMails.empty()) << "nobody knows it yet";
+  StandIn::test = ServerTest::ok;
+  ask();
+  ASSERT_EQ(mailData().allMails.size(), 1u);
+  ASSERT_EQ(std::sscanf(mailData().allMails[0].mailShortDesc.c_str(), "Place %d", &place), 1);
+  EXPECT_GT(place, 50);
+  EXPECT_EQ(EventManager::GetAllEventCollection(event.eventCollectionUse), 0);
 }
 
 // The next one with the same currency may be announced before the last closes, or come with the reply that tells the time.
