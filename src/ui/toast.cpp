@@ -71,6 +71,10 @@ void UIToast::GetNoti(const std::string& text, const std::string& value, float s
   Play(text, value, size, isKey);
 }
 void UIToast::Play(const std::string& text, const std::string& value, float size, bool isKey) {
+  std::string message = text + value;
+  if (message == lastMessage && gameTime() < lastTime + 1) return;  // it would lie over itself
+  lastMessage = message;
+  lastTime = gameTime();
   HoldToast& toast = GetToast();
   if (isKey)
     UIExtention::SetText(toast.txtContentNoti.get(), text, value.empty() ? std::vector<std::string>() : std::vector{value},

@@ -158,9 +158,8 @@ TEST_F(Screens, ToastsComeAtOnceAndNotesAtMostOnceASecond) {
   pass(0.5f);
   toasts.GetNoti("ok");
   EXPECT_EQ(toastsMoving(toasts), 1);
-  screens().ShowToast("ok");
-  screens().ShowToast("ok");
-  EXPECT_EQ(toastsMoving(toasts), 3);
+  for (const char* text : {"yes", "no", "no"}) screens().ShowToast(text);
+  EXPECT_EQ(toastsMoving(toasts), 3) << "the same words don't lie over each other";
   pass(0.6f);
   toasts.GetNoti("ok");
   EXPECT_EQ(toastsMoving(toasts), 4);
