@@ -163,8 +163,10 @@ TEST_F(Screens, ToastsComeAtOnceAndNotesAtMostOnceASecond) {
   pass(0.6f);
   toasts.GetNoti("ok");
   EXPECT_EQ(toastsMoving(toasts), 4);
+  Freeze pause;
+  pause.hold();
   pass(2);
-  EXPECT_EQ(toastsMoving(toasts), 0);
+  EXPECT_EQ(toastsMoving(toasts), 0) << "they go on while the battle stands still";
 }
 TEST_F(Screens, InterruptedToastsAreUsedAgain) {
   UIToast& toasts = *screens().uiToast;
