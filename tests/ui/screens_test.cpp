@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
+#include "sdk/languages.h"
 #include "sdk/sdk_manager.h"
 #include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
@@ -143,6 +144,13 @@ TEST_F(Screens, ATopBarThatWasHiddenShowsWhatIsOwned) {
   screens().SetTopUI(true);
   pass(1);
   EXPECT_EQ(screens().topUI->coin->number->text, "70");
+}
+
+TEST_F(Screens, SettingsNameTheLanguageThatShowsWhateverTheDeviceSpeaks) {
+  MutilLanguage::Instance().setLang("de");
+  Object& settings = *screens().ShowUI(UIName::SETTING).object;
+  EXPECT_EQ(settings.child("Frame/Body/Language/Next")->getInChildren<Label>()->text, "English");
+  MutilLanguage::Instance().setLang("default");
 }
 
 // --- toasts ------------------------------------------------------------------------------------------------------------------------------
