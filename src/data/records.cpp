@@ -3,6 +3,7 @@
 #include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "sdk/country_codes.h"
 #include "sdk/languages.h"
 
 RECORD(DataRankPvP, rank, min)
@@ -41,12 +42,21 @@ TABLE(Picture, AvatarData::avatars, "Tables/avatars")
 TABLE(Picture, AvatarData::frames, "Tables/avatar-frames")
 TABLE(UnlockObject, unlockObjects, "Tables/unlocks")
 TABLE(std::string, Name::namesUser, "Tables/user-names")
-TABLE(std::string, Name::countries, "Tables/countries")
 
 int unlockLevel(UnlockFeature feature) {
   for (const UnlockObject& unlock : unlockObjects())
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
+}
+
+// Those whose flag can be shown, or most players would seem to come from one country.
+const std::vector<std::string>& Name::countries() {
+  static const auto shown = [] {
+    auto all = rowsOf<std::string>("Tables/countries");
+    std::erase_if(all, [](const std::string& code) { return !FlagManager::Instance().hasFlag(code); });
+    return all;
+  }();
+  return shown;
 }
 
 // In the player's language, where that has its own: chapter-names-vi.

@@ -48,16 +48,15 @@ void SettingUI::Hide(bool hasShowOutAnim) {
 // Each tap brings the next language, and all texts change at once.
 static std::string language() {
   const std::string& code = MutilLanguage::Instance().languageCode4mutil;
-  return code == "default" ? "en" : code;
+  return std::ranges::count(MutilLanguage::languages(), code) ? code : "en";
 }
 void SettingUI::showLanguage() {
   if (languageBtn) UIExtention::SetText(languageBtn->getInChildren<Label>(), "language_name_" + language());
 }
 void SettingUI::nextLanguage() {
   std::vector<std::string> all = MutilLanguage::languages();
-  all.insert(all.begin(), "en");  // the default texts
-  auto now = std::find(all.begin(), all.end(), language());
-  MutilLanguage::Instance().setLang(now == all.end() || ++now == all.end() ? all.front() : *now);
+  auto now = std::ranges::find(all, language());
+  MutilLanguage::Instance().setLang(++now == all.end() ? all.front() : *now);
   showLanguage();
   UIManager::Instance()->RefreshUI();
 }

@@ -48,7 +48,7 @@ bool FlagManager::hasFlag(const std::string& code) const {
 }
 std::string FlagManager::getRanDomFlagSuport() const { return listFlagSuport.empty() ? "" : looksRandom().pick(listFlagSuport); }
 Picture FlagManager::getFlagSprite(const std::string& code, const std::string& defaultCode) const {
-  for (const std::string& each : {code, defaultCode})
+  for (const std::string& each : {code.empty() ? "default" : code, defaultCode})
     if (hasFlag(each)) return Picture::named("Flags/" + each);
   return {};
 }

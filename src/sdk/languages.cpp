@@ -72,7 +72,7 @@ void MutilLanguage::reInitRes() {
   OnChange();
 }
 std::vector<std::string> MutilLanguage::languages() {
-  std::vector<std::string> found;
+  std::vector<std::string> found{"en"};
   for (const std::string& path : assetsIn("Langs", ".json"))
     if (path != "Langs/default") found.push_back(path.substr(6));
   return found;

@@ -87,7 +87,6 @@ void prompts::showAd() {
 
 void WrapperChoiseLang::onStart() {
   std::vector<std::string> languages = MutilLanguage::languages();
-  languages.insert(languages.begin(), "en");  // the default texts, whatever the device speaks
   choices->show(int(languages.size()), [&](Object& cell, int i) {
     std::string language = languages[i];
     cell.child("Flag")->get<Image>()->picture =

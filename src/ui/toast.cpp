@@ -19,14 +19,15 @@ COMPONENT(AgeConfirmPopup, UIBase, YesButton, NoButton)
 COMPONENT(UINotConnectInternet, UIBase, btnTryAgain)
 
 void HoldToast::Move(std::function<void()> onDone) { motion = run(slide(std::move(onDone))); }
+// On real time: a chest or a question that stops the battle may bring one, too.
 Routine HoldToast::slide(std::function<void()> onDone) {
   holdNoti->at.y = -30;
   fade->alpha = 1;
-  Tween rise = slideYTo(*holdNoti, 130, 1);
+  Tween rise = slideYTo(*holdNoti, 130, 1).realTime();
   co_await rise;
-  co_await seconds(0.3f);
-  slideYTo(*holdNoti, 170, 0.5f);
-  Tween vanish = fadeTo(*fade, 0, 0.5f);
+  co_await realSeconds(0.3f);
+  slideYTo(*holdNoti, 170, 0.5f).realTime();
+  Tween vanish = fadeTo(*fade, 0, 0.5f).realTime();
   co_await vanish;
   onDone();
 }
@@ -66,11 +67,15 @@ HoldToast& UIToast::GetToast() {
   return *toast;
 }
 void UIToast::GetNoti(const std::string& text, const std::string& value, float size, bool isKey) {
-  if (gameTime() < curTime + 1) return;
-  curTime = gameTime();
+  if (realTime() < curTime + 1) return;
+  curTime = realTime();
   Play(text, value, size, isKey);
 }
 void UIToast::Play(const std::string& text, const std::string& value, float size, bool isKey) {
+  std::string message = text + value;
+  if (message == lastMessage && realTime() < lastTime + 1) return;  // it would lie over itself
+  lastMessage = message;
+  lastTime = realTime();
   HoldToast& toast = GetToast();
   if (isKey)
     UIExtention::SetText(toast.txtContentNoti.get(), text, value.empty() ? std::vector<std::string>() : std::vector{value},

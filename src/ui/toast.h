@@ -47,7 +47,8 @@ class UIToast : public Component {
 
  private:
   HoldToast& GetToast();
-  double curTime = 0;  // of the last GetNoti
+  double curTime = 0, lastTime = 0;  // of the last GetNoti, and of the last one at all
+  std::string lastMessage;
   std::vector<Ref<HoldToast>> listToast, listToastActive;
   Action onClickLeft, onClickRight;
 };

@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
+#include "sdk/languages.h"
 #include "sdk/sdk_manager.h"
 #include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
@@ -145,6 +146,13 @@ TEST_F(Screens, ATopBarThatWasHiddenShowsWhatIsOwned) {
   EXPECT_EQ(screens().topUI->coin->number->text, "70");
 }
 
+TEST_F(Screens, SettingsNameTheLanguageThatShowsWhateverTheDeviceSpeaks) {
+  MutilLanguage::Instance().setLang("de");
+  Object& settings = *screens().ShowUI(UIName::SETTING).object;
+  EXPECT_EQ(settings.child("Frame/Body/Language/Next")->getInChildren<Label>()->text, "English");
+  MutilLanguage::Instance().setLang("default");
+}
+
 // --- toasts ------------------------------------------------------------------------------------------------------------------------------
 static int toastsMoving(UIToast& toasts) {
   int moving = 0;
@@ -158,14 +166,15 @@ TEST_F(Screens, ToastsComeAtOnceAndNotesAtMostOnceASecond) {
   pass(0.5f);
   toasts.GetNoti("ok");
   EXPECT_EQ(toastsMoving(toasts), 1);
-  screens().ShowToast("ok");
-  screens().ShowToast("ok");
-  EXPECT_EQ(toastsMoving(toasts), 3);
+  for (const char* text : {"yes", "no", "no"}) screens().ShowToast(text);
+  EXPECT_EQ(toastsMoving(toasts), 3) << "the same words don't lie over each other";
   pass(0.6f);
   toasts.GetNoti("ok");
   EXPECT_EQ(toastsMoving(toasts), 4);
+  Freeze pause;
+  pause.hold();
   pass(2);
-  EXPECT_EQ(toastsMoving(toasts), 0);
+  EXPECT_EQ(toastsMoving(toasts), 0) << "they go on while the battle stands still";
 }
 TEST_F(Screens, InterruptedToastsAreUsedAgain) {
   UIToast& toasts = *screens().uiToast;

@@ -13,8 +13,7 @@ Raid& raid() {
 
 RaidUser myRaidUser() {
   GameHelper* device = GameHelper::Instance();
-  return {GameRes::PlayerName(), device && !device->countryCode.empty() ? device->countryCode : "us", DataManager::AvatarID(),
-          DataManager::FrameId()};
+  return {GameRes::PlayerName(), device ? device->countryCode : "", DataManager::AvatarID(), DataManager::FrameId()};
 }
 RaidUser madeUpOpponent() {
   Random& chance = looksRandom();
