@@ -47,7 +47,8 @@ Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : av
 
 int Tank::GetDamage() const {
   float base = float(stats.CalculatorDmg(level() + levelStart, rality) + stats.tankDmg * (evolveLevel() - 1));
-  float sum = DataManager::GetRateBuffDame() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
+  float rank = float(MilitaryRankSO::CurrentMilitaryRank().buffDame) / 100;
+  float sum = (DataManager::GetRateBuffDame() + rank) * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
               DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
   return int(sum);
