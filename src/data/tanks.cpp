@@ -38,6 +38,10 @@ void Tank::DefaultValue() const {
   level() = 1;
   evolveLevel() = 1;
 }
+int Tank::island() const {
+  const std::vector<Tank>& all = PlayerTank::all();
+  return int(std::count_if(all.data(), this + 1, [](const Tank& tank) { return tank.unlockType == UnlockType::UNLOCK_ISLAND; }));
+}
 Drone* Tank::GetDrone(int side) const {
   for (Drone& drone : PlayerDrone::all())
     if (drone.EquipPosition().get() == keyData + "," + std::to_string(side)) return &drone;
