@@ -91,6 +91,7 @@ class DataManager : public Singleton<DataManager> {
     ReceiveGift2(isShowPopup, isShowX2, where, std::move(hidePopupCb), true, std::move(gifts));
   }
   static void ReceiveGift2(bool isShowPopup, bool isShowX2, const std::string& where, Callback hidePopupCb, bool isUpdateUI, Gifts gifts);
+  static Gifts TanksOfIslands(int complete);  // that come with so many islands, but for those that the player has
   static void AddCoin(int value, float delayTime, const std::string& where, bool showAnim);
   static void AddGem(int value, float delayTime, const std::string& where, bool showAnim);
   static void AddTicket(int value, const std::string& where);

@@ -60,6 +60,14 @@ static GiftData grantTank(const GiftData& gift, const std::string& where) {
   return shown;
 }
 
+Gifts DataManager::TanksOfIslands(int complete) {
+  Gifts tanks;
+  for (const Tank& tank : PlayerTank::all())
+    if (tank.unlockType == UnlockType::UNLOCK_ISLAND && tank.island() <= complete && !tank.isUnlock())
+      tanks.push_back({tank.rewardType, 1});
+  return tanks;
+}
+
 static void grant(GiftData& gift, const std::string& where, bool isUpdateUI) {
   using R = RewardType;
   if (auto drawn = RewardData::GetLoopGiftDataRandom(gift.rewardType)) gift.rewardType = drawn->rewardType;  // it stood for any of a group

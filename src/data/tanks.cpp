@@ -38,6 +38,10 @@ void Tank::DefaultValue() const {
   level() = 1;
   evolveLevel() = 1;
 }
+int Tank::island() const {
+  const std::vector<Tank>& all = PlayerTank::all();
+  return int(std::count_if(all.data(), this + 1, [](const Tank& tank) { return tank.unlockType == UnlockType::UNLOCK_ISLAND; }));
+}
 Drone* Tank::GetDrone(int side) const {
   for (Drone& drone : PlayerDrone::all())
     if (drone.EquipPosition().get() == keyData + "," + std::to_string(side)) return &drone;
@@ -47,7 +51,8 @@ Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : av
 
 int Tank::GetDamage() const {
   float base = float(stats.CalculatorDmg(level() + levelStart, rality) + stats.tankDmg * (evolveLevel() - 1));
-  float sum = DataManager::GetRateBuffDame() * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
+  float rank = float(MilitaryRankSO::CurrentMilitaryRank().buffDame) / 100;
+  float sum = (DataManager::GetRateBuffDame() + rank) * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
               DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
   return int(sum);

@@ -71,6 +71,7 @@ struct Tank : Machine {
   Saved<int> skinSelected() const { return {keyData + "_Skin_Selected", -1}; }
   void UnLock() const;              // and adds it to the commander's cards while there is room
   void DefaultValue() const;        // as in a new game
+  int island() const;               // of those that come with complete islands: with which, counted from 1
   Drone* GetDrone(int side) const;  // 0 left, 1 right; none when nothing is fitted there
 
   int GetDamage() const;  // the player's own, with all bonuses

@@ -245,7 +245,7 @@ void UpgradeUI::showForSale(const Tank& tank) {
   std::string key = found->second;
   if (tank.rewardType == RewardType::TANK_21) key = "Unlock_in_starter_pack";
   if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
-  UIExtention::SetText(otherUnlock.get(), key, {tank.rewardType == RewardType::TANK_6 ? "3" : "2"});  // the first is his from the start
+  UIExtention::SetText(otherUnlock.get(), key, {std::to_string(tank.island() + 1)});  // the first is his from the start
   bool shop = tank.unlockType == UnlockType::IN_APP && tank.rewardType != RewardType::TANK_21;
   bool offer = !shop && offerWith && offerWith(tank.rewardType);
   btnGotoShop->object->setActive(shop);

@@ -73,7 +73,7 @@ void MainUI::Show() {
   UIBase::Show();
   AdsHelper::noBanner();
   TutorialSkinTank();
-  CheckUnlockTank5n6();
+  takeTanksOfIslands();
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
@@ -107,14 +107,10 @@ void MainUI::TutorialSkinTank() {
   DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
-// Two tanks come with the player's islands.
-void MainUI::CheckUnlockTank5n6() {
-  int island = saved::read("island_id", 0);
-  for (auto [type, from] : {std::pair{RewardType::TANK_5, 1}, {RewardType::TANK_6, 2}})
-    if (const Tank& tank = *PlayerTank::GetTank(type); island >= from && !tank.isUnlock()) {
-      tank.UnLock();
-      return DataManager::showGifts({}, false, {{type, 1}});
-    }
+// Whoever has the islands already gets the tanks that come with them.
+void MainUI::takeTanksOfIslands() {
+  Gifts tanks = DataManager::TanksOfIslands(saved::read("island_id", 0));
+  if (!tanks.empty()) DataManager::ReceiveGift(true, false, "chest_island", {}, tanks);
 }
 
 void MainUI::RefreshUI() {

@@ -51,6 +51,6 @@ class MainUI : public UIBase {
   void tellUnlocked();
   void showFirstDays();
   static void TutorialSkinTank();
-  static void CheckUnlockTank5n6();
+  static void takeTanksOfIslands();
   int shownLevel = 0;  // of the campaign
 };

@@ -110,8 +110,7 @@ Building MGPvP::SetupToBuild(int points) {
       same == chest.end() ? chest.push_back(gift) : void(same->amount += gift.amount);
     }
   if (after.idIsland > building.from.idIsland) {
-    RewardType tank = after.idIsland == 1 ? RewardType::TANK_5 : RewardType::TANK_6;
-    if (Tank* prize = PlayerTank::GetTank(tank); prize && !prize->isUnlock()) chest.push_back({tank, 1});
+    for (const GiftData& tank : DataManager::TanksOfIslands(after.idIsland)) chest.push_back(tank);
     DataManager::ReceiveGift2(false, false, "chest_island", {}, false, chest);
   }
   return building;

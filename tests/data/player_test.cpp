@@ -252,6 +252,10 @@ TEST_F(Player, RanksAndTech) {
   EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 2) << "more than the stars are needed";
   ++stars;
   EXPECT_EQ(MilitaryRankSO::CurrentMilitaryRankLevel(), 3);
+  stars = 0;
+  int recruits = PlayerTank::all()[0].GetDamage();
+  stars = ranks.back().requireStar + 1;
+  EXPECT_NEAR(PlayerTank::all()[0].GetDamage(), recruits * (1 + ranks.back().buffDame / 100.0), 1) << "what the ladder promises";
   MilitaryRankSO::starTotal = before;
 
   auto& nodes = TechData::allDataInfos();

@@ -74,6 +74,14 @@ TEST_F(Tables, TanksAndDrones) {
     ++count[tank.rality];
     checkText(tank.name);
   }
+  for (const Tank& tank : tanks) {  // none is out of reach
+    static const std::map<UnlockType, const char*> wonBy = {{UnlockType::SPIN, "Prefabs/UI/Screen/SpinUI"},
+                                                            {UnlockType::DAILYLOGIN, "Tables/daily-gifts"},
+                                                            {UnlockType::IN_APP, "Tables/offers"}};
+    EXPECT_NE(tank.unlockType, UnlockType::EVENT_PVP) << tank.keyData;
+    if (auto found = wonBy.find(tank.unlockType); found != wonBy.end())
+      EXPECT_NE(readAssetJson(found->second).dump().find('"' + nameOf(tank.rewardType) + '"'), std::string::npos) << tank.keyData;
+  }
   EXPECT_EQ(tanks[0].keyData, "Tank_1");
   EXPECT_EQ(tanks[0].unlockType, UnlockType::NONE);
   EXPECT_EQ(count,

@@ -69,6 +69,14 @@ TEST_F(Raids, BuildingSpendsAllPointsAndPaysForFinishedIslands) {
   EXPECT_TRUE(MGPvP::SetupToBuild().lastChest.empty());
 }
 
+TEST_F(Raids, TheFirstIslandsBringTanks) {
+  for (RewardType tank : {RewardType::TANK_5, RewardType::TANK_6, RewardType::TANK_11}) {
+    MGPvP::PointIsland = islands::GetDataIsland(MGPvP::IslandId).require();
+    MGPvP::SetupToBuild();
+    EXPECT_TRUE(PlayerTank::GetTank(tank)->isUnlock()) << nameOf(tank);
+  }
+}
+
 // A raid takes at most what lies in the house, once for each attacker, and asking again changes nothing.
 TEST_F(Raids, OthersTakeWhatLiesInTheHouseOnce) {
   MGPvP::IslandProgress = 400 + 250;

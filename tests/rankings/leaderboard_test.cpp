@@ -30,7 +30,7 @@ TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
   EXPECT_EQ(board.rankScrollView->count(), 5);
   EXPECT_TRUE(findByText("Zoë the S...").object);
   board.TruthRanking(EClickRankType::RANK_POWER);  // nobody told yet
-  EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "1");
+  EXPECT_EQ(board.user->child("Place")->get<Label>()->text, "--");
   EXPECT_TRUE(board.notConnect->active());
   StandIn::test = ServerTest::ok;
   files::useFolder(before);

@@ -16,11 +16,7 @@
 COMPONENT(MilitaryRankInfo, UIBase, allItems)
 
 static const std::vector<MilitaryRank>& ranks() { return MilitaryRankSO::militaryRank(); }
-static int currentRank() {
-  int rank = 0;
-  while (rank + 1 < int(ranks().size()) && MGPvP::StarAmount >= ranks()[rank + 1].requireStar) ++rank;
-  return rank;
-}
+static int currentRank() { return MilitaryRankSO::CurrentMilitaryRankLevel(); }
 static std::string amountOf(const MilitaryRank& rank, RewardType type) {
   for (const GiftData& gift : rank.rewardDailys)
     if (gift.rewardType == type) return std::to_string(gift.amount);
@@ -37,7 +33,7 @@ void MilitaryRankInfo::RefreshUI() { allItems->refill(); }
 
 void MilitaryRankInfo::row(Object& cell, int index) {
   const MilitaryRank& rank = ranks()[index];
-  bool reached = MGPvP::StarAmount >= rank.requireStar, current = index == currentRank();
+  bool reached = index <= currentRank(), current = index == currentRank();
   cell.child("Current")->setActive(current);
   Image& icon = *cell.child("Icon")->get<Image>();
   icon.picture = rank.militaryIcon;
@@ -53,7 +49,7 @@ void MilitaryRankInfo::row(Object& cell, int index) {
   }
   Object& stars = *cell.child("Stars");
   stars.setActive(!reached);
-  stars.child("Amount")->get<Label>()->text = std::to_string(rank.requireStar);
+  stars.child("Amount")->get<Label>()->text = std::to_string(rank.requireStar + 1);
   Button& claim = *cell.child("Claim")->get<Button>();
   claim.object->setActive(current && !DataManager::isClaimMilitaryInDay);
   cell.child("Done")->setActive(current && DataManager::isClaimMilitaryInDay);

@@ -88,7 +88,7 @@ void Leaderboard::TruthRanking(EClickRankType type) {
     cell.child("Mine")->setActive(each.userId == id);
   };
   rankScrollView->show(int(others->size()));
-  fill(*user, std::clamp(place, 1, 1000), mine, type);
+  fill(*user, std::min(place, 1000), mine, type);
 }
 
 void Leaderboard::ask(const std::vector<EClickRankType>& types) {
