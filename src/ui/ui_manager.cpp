@@ -108,10 +108,10 @@ void UIManager::onFrame(float) {
 }
 // It is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::Back() {
-  if (AdsHelper::Instance() && AdsHelper::Instance()->isShowing()) return;
   std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));
   Object* top = inTheMiddle.empty() ? nullptr : inTheMiddle.front();
-  if (top && !top->getInParents<UIManager>()) return closePopup(top);  // of the service layer, on a canvas of its own
+  if (top && !top->getInParents<UIManager>()) return closePopup(top);  // of the service layer or an ad, on a canvas of its own
+  if (AdsHelper::Instance() && AdsHelper::Instance()->isShowing()) return;
   if (uiToast && uiToast->Back()) return;
   if (UIBase* screen = top ? top->getInParents<UIBase>() : nullptr) return screen->Back();
   for (size_t i = listScreenActive.size(); i--;)

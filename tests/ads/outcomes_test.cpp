@@ -13,6 +13,7 @@ class AdOutcomes : public WholeGameTest {
  protected:
   void allowAll(int second) {
     ObjectAdsCf& config = ads().currConfig;
+    clocks().utc += 60'000;  // or the last one was just now
     config.maskAdsStatus = 15;
     config.full2TypeShow = second;
     config.giftDeltatime = config.full2Deltatime = 0;

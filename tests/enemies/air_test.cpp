@@ -105,6 +105,7 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   Object& paid = instantiate(Template::named("Units/Air/RepairKit"), player().object->position() + vec2(12, 3), 0, map().object);
   int aimedAt = paid.layer;
   Saved<int>{"free_repair_kit", 0} = 2;
+  Saved<int>{"mem_ads_count_showGift", 0} = 9;
   adTest = AdTest::refuse;
   player().currentHealth = kMuch;
   pass(2);
@@ -117,6 +118,12 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "it doesn't stop the next shots";
   pass(6);
   EXPECT_EQ(paid.layer, aimedAt);
+
+  adTest = AdTest::late;
+  paid.get<RepairKit>()->TakeDamage(1, {0, 0}, 0);
+  destroy(paid);
+  pass(12);
+  EXPECT_GT(player().currentHealth, 100) << "the film was watched, though the crate was left behind";
   adTest = AdTest::ok;
 }
 

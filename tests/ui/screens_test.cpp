@@ -7,11 +7,13 @@
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
 #include "sdk/languages.h"
+#include "sdk/plugin.h"
 #include "sdk/sdk_manager.h"
 #include "tests/temporary_folder.h"
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
+#include "ui/reward_popups.h"
 #include "ui/toast.h"
 
 namespace {
@@ -221,6 +223,18 @@ TEST_F(Screens, EscapeClosesAPopupOfTheServices) {
   escape();
   EXPECT_EQ(top().find("PopupRate"), std::string::npos);
   EXPECT_TRUE(shown(UIName::MAIN));
+}
+
+TEST_F(Screens, EscapeLeavesAFilmAndNotTheScreenBelow) {
+  addFilms();
+  screens().ShowUI(UIName::SETTING);
+  watchFilm("shop", [] { FAIL() << "it wasn't watched to its end"; });
+  pass(2);
+  ASSERT_EQ(pluginViews, 1);
+  escape();
+  pass(5);
+  EXPECT_EQ(pluginViews, 0);
+  EXPECT_TRUE(shown(UIName::SETTING));
 }
 
 TEST_F(Screens, EscapeRefusesAQuestionAndLeavesTheScreenBelow) {

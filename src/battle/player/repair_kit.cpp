@@ -17,15 +17,19 @@ COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
 static const Saved<int> freeCount{"free_repair_kit", 0};
 static constexpr int kMaxFreeGet = 2;
 
-void RepairKit::Heal() {
+static bool heal(int percent) {
   auto player = GameManager::Instance()->Player;
-  if (!player || player->isDeath) return;
-  player->OnHealing(healPercent);
-  destroy(*object);
+  if (!player || player->isDeath) return false;
+  player->OnHealing(percent);
+  return true;
 }
+void RepairKit::Heal() {
+  if (heal(healPercent)) destroy(*object);
+}
+bool RepairKit::IsFree() const { return paid || freeCount < kMaxFreeGet; }
 void RepairKit::onTouch(Collider& other) {
   if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
-  if (freeCount < kMaxFreeGet && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
+  if (IsFree() && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
 }
 // Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
 // gives, and nobody stands behind it whom the shots are meant for: a film that nobody wanted stops the fight.
@@ -34,7 +38,7 @@ bool RepairKit::Wanted() const {
   auto player = GameManager::Instance()->Player;
   int lacks = player ? player->maxHealth - player->currentHealth : 0;
   if (asking || lacks <= 0) return false;
-  if (freeCount < kMaxFreeGet) return true;
+  if (IsFree()) return true;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   float x = object->position().x;
   return lacks >= player->maxHealth / 100 * healPercent && !(map && map->enemyBetween(x, x + kSight));
@@ -59,15 +63,18 @@ void RepairKit::Rest() {
 }
 void RepairKit::OnActive() {
   if (asking || !object->active()) return;
-  if (freeCount < kMaxFreeGet) {
-    freeCount += 1;
+  if (IsFree()) {
+    if (!paid) freeCount += 1;
     return Heal();
   }
   AdsHelper* ads = AdsHelper::Instance();
   asking = true;
   Aim();
-  auto report = [self = Ref<RepairKit>(this)](AD_State state) {
-    if (self && state == AD_State::AD_REWARD_OK) self->Heal();
+  auto report = [self = Ref<RepairKit>(this), percent = healPercent](AD_State state) {
+    if (state != AD_State::AD_REWARD_OK) return;
+    if (!self) return void(heal(percent));  // left behind while the film was late
+    self->paid = true;                      // a tank that was lost meanwhile takes it when it is back
+    self->Heal();
   };
   if (ads) ads->showGift("repair_kit", GameRes::LevelCommon(), report);
   Rest();

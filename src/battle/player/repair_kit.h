@@ -24,6 +24,8 @@ class RepairKit : public Component, public CanTakeDamage {
   void Rest();
   bool Wanted() const;
   void Aim();
+  bool IsFree() const;
   bool asking = false;  // one film at a time
-  int aimedAt = 0;      // the layer on which shots find it
+  bool paid = false;
+  int aimedAt = 0;  // the layer on which shots find it
 };
