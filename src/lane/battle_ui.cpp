@@ -38,7 +38,11 @@ void InforUserInGameUI::showHealth(float share, float time) {
   share = std::clamp(share, 0.0f, 1.0f);
   imgHpFill->amount = share;
   trail->amount = std::max(share, trail->amount - kTrails * time);
-  txtHp->text = std::to_string(int(std::ceil(share * 100))) + "%";
+  std::string left = std::to_string(int(std::ceil(share * 100))) + "%";
+  if (std::exchange(txtHp->text, left) == left || share == 1) return;
+  stopTweens(*txtHp->object);
+  txtHp->object->setScale(1.4f);
+  scaleTo(*txtHp->object, 1, 0.25f);
 }
 
 // --- the settings ------------------------------------------------------------------------------------------------------------------------
