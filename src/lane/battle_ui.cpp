@@ -6,6 +6,7 @@
 #include "battle/run/game_manager.h"
 #include "battle/run/raid.h"
 #include "battle/units/castle.h"
+#include "data/data_manager.h"
 #include "engine/core/ahead.h"
 #include "engine/core/time.h"
 #include "engine/stage/camera.h"
@@ -22,7 +23,7 @@
 RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail, played)
 COMPONENT(UISettingModeCM, SettingUI, popupSetting, popupNotiYouWantExit, ButtonExit, btnCfExits, btnCancelExit)
 COMPONENT(UIGameplayeModeCommander, UIBase, uiInforUsers, introduced, m_holdInfor, m_holdDown, noti, m_holdCard, txtMana, txtTimeInGame,
-          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes)
+          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes, hint)
 
 // Heights of what slides in. When the time is up, the castles' health is compared in the open.
 static constexpr float kInforShown = -18, kInforAway = 220, kInforCompared = -190, kDownShown = 10, kDownAway = -330;
@@ -38,7 +39,11 @@ void InforUserInGameUI::showHealth(float share, float time) {
   share = std::clamp(share, 0.0f, 1.0f);
   imgHpFill->amount = share;
   trail->amount = std::max(share, trail->amount - kTrails * time);
-  txtHp->text = std::to_string(int(std::ceil(share * 100))) + "%";
+  std::string left = std::to_string(int(std::ceil(share * 100))) + "%";
+  if (std::exchange(txtHp->text, left) == left || share == 1) return;
+  stopTweens(*txtHp->object);
+  txtHp->object->setScale(1.4f);
+  scaleTo(*txtHp->object, 1, 0.25f);
 }
 
 // --- the settings ------------------------------------------------------------------------------------------------------------------------
@@ -176,6 +181,7 @@ void UIGameplayeModeCommander::onFrame(float time) {
   }
   showClock();
   if (!match->isReplay()) showCards();
+  pointAtCard();
   if (match->isPlayIntro || GameManager::Instance()->gameState != GameState::PLAYING) return;
   CameraController::Instance()->DragAlong(match->sides[0].castle->object->position().x - kBehind,
                                           match->sides[1].castle->object->position().x + kBehind);
@@ -189,6 +195,14 @@ void UIGameplayeModeCommander::showCards() {
     float rest = card.canSpawn ? 0 : card.curTime / std::max(card.timeCD, 0.1f), cost = float(std::max(card.manaSpawn, 1));
     m_holdCard->item(i).get<TankCardUI>()->showWait(rest, card.curTime, std::max(0.0f, 1 - side.curMana / cost));
   }
+}
+// Until the first tank of his first match has gone.
+void UIGameplayeModeCommander::pointAtCard() {
+  const LevelDataModeCommander::Side& side = match->sides[0];
+  auto card = std::ranges::find_if(side.cards, [this](const auto& each) { return match->canPlay(0, each); });
+  bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
+  hint->object->setActive(isFirst && card != side.cards.end() && !match->isReplay());
+  if (hint->object->active()) hint->goTo(m_holdCard->item(int(card - side.cards.begin())).get<Rect>()->middle());
 }
 // The last ten seconds are felt: the clock beats, and the screen's edge glows.
 void UIGameplayeModeCommander::showClock() {

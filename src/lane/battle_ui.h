@@ -41,6 +41,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<Label> txtMana, txtTimeInGame, txtNoti;
   Ref<Image> manaFill;
   Ref<Object> introGame, lastSeconds, replayMark;
+  Ref<Rect> hint;
   Ref<Button> btnSkip, btnSettingCM;
   Ref<UISettingModeCM> uiSettingCM;
   float laneSeen = 72;  // units across the screen
@@ -58,6 +59,7 @@ class UIGameplayeModeCommander : public UIBase {
   Routine slideNoti();
   void overview(float seconds);
   void showCards();
+  void pointAtCard();
   void showClock();
   void onClickCardTank(int index);
   void arrived(int side, const PlayerController& tank);

@@ -86,16 +86,16 @@ static Deck deckOfPlayer(const std::string& id) {
     if (tank.usedModeCommander) sum += tank.levelTank, ++cards;
   return cards ? Deck{sum / cards, cards} : Deck();
 }
-// Tanks of about the player's own level, somewhat better ones the higher he climbs, and hardly more cards than he has.
+// Tanks of about the player's own level, somewhat better ones the higher he climbs, and hardly more of them than he sends.
 static void fit(DataUserInfor& user, const Deck& player, bool easy) {
   constexpr int kEven = 1300, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
-  int level = player.level + (user.eloCommander - kEven) / kForLevel, cards = player.cards + 1;
+  int level = player.level + (user.eloCommander - kEven) / kForLevel;
   user.Init();
+  user.tanks->resize(std::min(user.tanks->size(), size_t(player.cards) + 1));
   for (DataTankInfor& tank : *user.tanks) {
     int top = formulas::GetMaxLevelUpgrade(PlayerTank::GetTank(tank.tankType)->rality);
     tank.levelTank = std::clamp(easy ? player.level / 2 : level + tank.levelTank % 5 - 2, 1, top);
     tank.evolveLevel = std::min(tank.evolveLevel, 1 + tank.levelTank / 20);
-    tank.usedModeCommander &= cards-- > 0;
   }
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
@@ -147,9 +147,10 @@ static const ServerAnswer answers[] = {
        return DataUserModeCommander{near};
      }},
     {"/api/tank/getrankcommander",
-     [](const ServerQuestion&) {
+     [](const ServerQuestion& asked) {
        DataUserModeCommander all;
-       for (int number = 0; number < kPlayers; ++number) all.data.push_back(madeUp(number, clocks().utc));
+       Deck player = deckOfPlayer(asked.query.at("userid"));
+       for (int number = 0; number < kPlayers; ++number) fit(all.data.emplace_back(madeUp(number, clocks().utc)), player, false);
        std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);
        return all;
      }},

@@ -11,20 +11,20 @@ namespace {
 struct Unit {
   BaseTank* tank;
   float x, half, speed;
-  std::vector<Body*> parts{};  // found when it first touches somebody
-  float weight = 0;
+  float weight = 0;  // known when it first touches somebody
 };
 Unit measure(BaseTank& tank) {
   Box box = need<Collider>(tank).box();
   return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x};
 }
 void weigh(Unit& unit) {
-  if (!unit.parts.empty()) return;
-  unit.parts = unit.tank->object->all<Body>();
-  for (Body* part : unit.parts) unit.weight += part->mass;
+  if (unit.weight > 0) return;
+  for (const Ref<Body>& part : unit.tank->bodies())
+    if (part) unit.weight += part->mass;
 }
 void push(const Unit& unit, float acceleration) {
-  for (Body* part : unit.parts) part->addForce({acceleration * part->mass, 0});
+  for (const Ref<Body>& part : unit.tank->bodies())
+    if (part) part->addForce({acceleration * part->mass, 0});
 }
 
 // The push grows with the depth, and eases as they part, so that nobody is thrown. Returns how much it slows the left one.

@@ -49,6 +49,11 @@ void BaseTank::takeSide(int team, int layer, LayerMask targets, int facing) {
 }
 bool BaseTank::givesWay() const { return !isDeath && rb && rb->kind == BodyKind::Dynamic && !rb->freeze && !rb->freezeX; }
 vec2 BaseTank::velocity() const { return rb ? rb->velocity() : vec2(0, 0); }
+const std::vector<Ref<Body>>& BaseTank::bodies() {
+  if (parts.empty())
+    for (Body* part : object->all<Body>()) parts.push_back(part);
+  return parts;
+}
 
 // --- driving -----------------------------------------------------------------------------------------------------------------------------
 bool BaseTank::onGround() const {

@@ -82,7 +82,8 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   void BarrelDown() { barrel = -1; }
   void BarrelStop() { barrel = 0; }
   vec2 velocity() const;
-  virtual bool givesWay() const;  // it pushes others and is pushed; not while something else moves it
+  const std::vector<Ref<Body>>& bodies();  // its hull, its wheels, and what else moves with it
+  virtual bool givesWay() const;           // it pushes others and is pushed; not while something else moves it
 
   bool CheckCanTakeDamage(int) const override { return !isDeath; }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
@@ -134,6 +135,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
 
   Ref<Body> rb;
   std::vector<Ref<WheelJoint>> wheels;
+  std::vector<Ref<Body>> parts;  // once bodies() was asked for
   std::shared_ptr<SkillConfig> currentSkill;
   int indexAttack = 0, turnAttack = 0, countRandomDuplicate = 0;
   double lastTimeAttack = 0;

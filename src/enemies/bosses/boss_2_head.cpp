@@ -47,6 +47,7 @@ class Boss2Head : public BossBase {
     FXBreak[which]->play();
     head[which]->setActive(true);
     for (Body* fallen : head[which]->all<Body>()) fallen->object->setParent(LevelManager::mapObject());
+    parts.clear();
   }
   void HideSlot(const std::vector<std::string>& slots) {
     for (const std::string& slot : slots) skeletonAnimation->emptySlot(slot);
