@@ -168,12 +168,26 @@ Level survivalLevel() {
 Level bossLevel() { return {{WaveData{{TankStats{}}, {}}}}; }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
-TankStats CalculatorBossStats(int boss) {
-  int k = 4 * boss - 4;
-  TankStats stats{int((k * 5 / 100.0f + 1) * 100), int((k * 10 / 100.0f + 1) * 8000), 1};
+static TankStats weakened(TankStats stats) {  // by the player's island
   stats.tankDmg -=
       int(std::clamp(DataManager::islandBonus(float(stats.tankDmg), EStats::ReduceDmgBossMode), 0.0f, float(stats.tankDmg / 2)));
   return stats;
+}
+TankStats CalculatorBossStats(int boss) {
+  int k = 4 * boss - 4;
+  return weakened({int((k * 5 / 100.0f + 1) * 100), int((k * 10 / 100.0f + 1) * 8000), 1});
+}
+// Beyond the table the bosses come in further rounds: each as it was the last time, but grown since then as a strong tank grows.
+TankStats CampaignBossStats(int boss) {
+  constexpr int kReferenceTank = 12, kAbove = 85;
+  const std::vector<BossStatData>& known = bossStats();
+  int round = int(bosses().size()), beyond = std::max(0, boss - int(known.size()));
+  int before = std::max(1, boss - (beyond + round - 1) / round * round);
+  const BossStatData& row = known[size_t(before - 1)];
+  const Tank& tank = PlayerTank::all().at(kReferenceTank);
+  auto strength = [&](int number) { return double(tank.stats.CalculatorDmg(tank.levelStart + kAbove + 2 * number, tank.rality)); };
+  double grown = before < boss ? strength(boss) / strength(before) : 1;
+  return weakened({capped(int64_t(row.damage * grown)), capped(int64_t(row.heath * grown)), 1});
 }
 static TankStats boss(int turn, int hp) {
   int k = 4 * turn - 4;

@@ -46,7 +46,8 @@ Level bossLevel();
 std::vector<TypeSpawn> GenEnemyRate(int level);
 
 // Bosses.
-TankStats CalculatorBossStats(int boss);  // of the campaign
+TankStats CampaignBossStats(int boss);    // from Tables/boss-stats, and beyond its end
+TankStats CalculatorBossStats(int boss);  // what their waves are recorded with
 TankStats CalculatorStatsBossMode(int turn);
 TankStats CalculatorStatsBossGuild(int turn);
 TankStats CalculatorStatsBossMoD(int turn);

@@ -75,6 +75,11 @@ struct BossData {
   Template prefabBoss;  // what one fights
 };
 const std::vector<BossData>& bosses();  // boss number 1 is the first
+struct BossStatData {
+  std::string Level;  // "Level 4 Boss 1"
+  int damage = 0, heath = 0;
+};
+const std::vector<BossStatData>& bossStats();  // in the campaign
 struct DataMazeOfDeath {
   int bossId = 0;  // a position in bosses()
   Gifts rewards;

@@ -2,6 +2,7 @@
 #include "data/formulas.h"
 
 #include "data/data_manager.h"
+#include "data/records.h"
 #include "engine/state/settings.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +71,24 @@ TEST(Formulas, LevelsAndBosses) {
   EXPECT_EQ(CalculatorStatsBossMode(2).tankDmg, 90);
   EXPECT_EQ(CalculatorStatsBossMode(2).tankHp, 1400);
   EXPECT_EQ(CalculatorStatsBossGuild(2).tankHp, 4200);
+}
+
+TEST(Formulas, NoCampaignBossFallsFarBehindTheOneBeforeOrLeapsAhead) {
+  settings().close();
+  int round = int(bosses().size());
+  for (int boss = 4; boss <= 500; ++boss) {
+    TankStats now = CampaignBossStats(boss), before = CampaignBossStats(boss - 1);
+    for (auto [value, last] : {std::pair(now.tankHp, before.tankHp), {now.tankDmg, before.tankDmg}}) {
+      EXPECT_GT(value, 0.5 * last) << boss;
+      EXPECT_LT(value, 2.5 * last) << boss;
+    }
+    if (boss > round) EXPECT_GT(now.tankHp, CampaignBossStats(boss - round).tankHp) << boss << " is no stronger than when it came last";
+  }
+  EXPECT_GT(CampaignBossStats(INT32_MAX / 4).tankHp, 0);
+  int damage = CampaignBossStats(10).tankDmg;
+  DataManager::islandStats = [](float value, EStats type) { return type == EStats::ReduceDmgBossMode ? value / 10 : 0; };
+  EXPECT_NEAR(CampaignBossStats(10).tankDmg, damage * 0.9, 1);
+  DataManager::islandStats = nullptr;
 }
 
 TEST(Formulas, TheMazeAndTheCastle) {

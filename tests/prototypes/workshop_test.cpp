@@ -103,8 +103,8 @@ TEST(BossNumbers, AreReplacedOnlyWhenBothFilesMakeSense) {
     EXPECT_FALSE(reader.ReadFromTheFile()) << damage;
   }
   fs::current_path(before);
-  ASSERT_EQ(reader.bossStats.bossStatsDatas.size(), 3u);
-  const BossStatData& last = reader.bossStats.bossStatsDatas[2];
+  ASSERT_EQ(reader.bossStatsDatas.size(), 3u);
+  const BossStatData& last = reader.bossStatsDatas[2];
   EXPECT_EQ(last.Level, "Level 12 Boss 3");
   EXPECT_EQ(last.damage, 30);
   EXPECT_EQ(last.heath, 300);

@@ -213,29 +213,21 @@ void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
-// Those of the campaign have strengths of their own; later ones are measured by a strong tank of the player's list.
-static TankStats bossStats(int number) {
-  constexpr int kKnown = 250, kReferenceTank = 12, kAbove = 85;
-  if (number <= kKnown) return formulas::CalculatorBossStats(number);
-  const Tank& tank = PlayerTank::all().at(kReferenceTank);
-  int level = tank.levelStart + kAbove + 4 * (4 * number % 200 / 8);
-  int hp = 30 * (tank.stats.CalculatorDmg(level, tank.rality) + tank.stats.tankDmg * (tank.evolveLevel() - 1));
-  return {(tank.stats.CalculatorHp(level, tank.rality) + 3 * tank.stats.tankHp) / 60, hp, 1};
-}
 // A themed level brings the raided island's boss, but none that the campaign has left behind.
 int SpawnEnemyCtl::bossNumber() const {
   if (currentMode().boss) return level;
   int own = level / 4;
   return themed && raid().currentIslandAttack ? std::max(own, raid().currentIslandAttack->Id) : own;
 }
+void SpawnEnemyCtl::SetBossStatsDiff(int number, TankStats& stats) {
+  SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
+  stats.tankHp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number));
+  stats.tankDmg = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
+}
 void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   bool onlyBoss = currentMode().boss;
-  if (!onlyBoss) stats = bossStats(number);
-  SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
-  if (!onlyBoss) {  // these fit it to its place in the campaign; elsewhere one may meet any boss at any time
-    stats.tankHp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number));
-    stats.tankDmg = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
-  }
+  if (!onlyBoss) stats = formulas::CampaignBossStats(number);
+  SetBossStatsDiff(number, stats);
   AdsHelper::noBanner();
   Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number));
   auto& boss = need<BaseEnemy>(made);

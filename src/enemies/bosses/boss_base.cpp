@@ -179,7 +179,7 @@ void BossBase::nextTurn() {
   playEffect("Effects/explosion-big", get<Collider>()->box().centre());
   playEffect("Effects/boss-loot", get<Collider>()->box().centre());
   TankStats stats = currentMode().boss(turn + 1);
-  SpawnEnemyCtl::SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
+  SpawnEnemyCtl::SetBossStatsDiff(LevelManager::Instance()->levelIndex, stats);
   InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
   ResetHealthBar();
 }

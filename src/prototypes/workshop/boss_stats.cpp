@@ -42,14 +42,14 @@ bool Test_Read_WriteTxt::ReadFromTheFile() {
     std::string boss = std::to_string(i + 1), level = std::to_string(kLevelsEach * (i + 1));
     rows.push_back({"Level " + level + " Boss " + boss, (*damage)[i], (*health)[i]});
   }
-  bossStats.bossStatsDatas = std::move(rows);
+  bossStatsDatas = std::move(rows);
   return true;
 }
 
 std::vector<Deed> Test_Read_WriteTxt::deeds() {
   return {{"Read", [this] {
              if (!ReadFromTheFile()) return;
-             for (const BossStatData& row : bossStats.bossStatsDatas)
+             for (const BossStatData& row : bossStatsDatas)
                logInfo(row.Level + ": health " + std::to_string(row.heath) + ", damage " + std::to_string(row.damage));
            }}};
 }

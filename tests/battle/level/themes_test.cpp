@@ -73,7 +73,7 @@ TEST_F(ThemedLevels, TheBossIsThatOfTheIslandButNoneFromBefore) {
     ASSERT_EQ(enemies().size(), 1u);
     EXPECT_EQ(enemies()[0]->object->name, LevelManager::Instance()->GetBoss(boss).original().name);
     if (boss < 100) {
-      EXPECT_EQ(enemies()[0]->maxHealth, formulas::CalculatorBossStats(boss).tankHp);
+      EXPECT_EQ(enemies()[0]->maxHealth, formulas::CampaignBossStats(boss).tankHp);
     }
   }
 }

@@ -93,7 +93,7 @@ TEST_F(WavesTest, EveryFourthLevelEndsWithABoss) {
   PlayerController::distanceMove += 2;
   pass(0.2f);
   ASSERT_EQ(enemies().size(), 1u);
-  EXPECT_EQ(enemies()[0]->maxHealth, formulas::CalculatorBossStats(3).tankHp);
+  EXPECT_EQ(enemies()[0]->maxHealth, formulas::CampaignBossStats(3).tankHp);
   EXPECT_EQ(game().subState, SubState::INTROBOSS);
 
   start(GameMode::ADVENTURE, 13);
