@@ -45,6 +45,8 @@ void watchFilm(const char* placement, std::function<void()> rewarded) {
     ads->run(askAgain(placement, report));
   else if (answer < 0)
     UIManager::Instance()->ShowToast("no_ads");
+  else if (SDKManager* sdk = SDKManager::Instance(); sdk && ads->isShowing())
+    sdk->showWait4ShowFull();  // it was promised, and may take a moment
 }
 static void chime() {
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
