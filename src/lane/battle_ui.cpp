@@ -261,6 +261,7 @@ void UIGameplayeModeCommander::putAway() {
   uiSettingCM->object->setActive(false);
   btnSettingCM->object->setActive(false);
   lastSeconds->setActive(false);
+  for (const InforUserInGameUI& user : uiInforUsers) user.played->object->setActive(false);
   slideYTo(*m_holdDown, kDownAway, 0.3f);
 }
 void UIGameplayeModeCommander::ended(bool isWin) {
