@@ -261,6 +261,7 @@ void UIGameplayeModeCommander::putAway() {
   uiSettingCM->object->setActive(false);
   btnSettingCM->object->setActive(false);
   lastSeconds->setActive(false);
+  for (const InforUserInGameUI& user : uiInforUsers) user.played->object->setActive(false);
   slideYTo(*m_holdDown, kDownAway, 0.3f);
 }
 void UIGameplayeModeCommander::ended(bool isWin) {
@@ -271,6 +272,11 @@ void UIGameplayeModeCommander::ended(bool isWin) {
     float less = std::max(0.0f, match->sides[isWin].castle->curHp / fullHealth);
     tween(*this, 0.5f, [this, less](float t) { outweighed = less * t; }).delay(0.1f);
   }
-  for (const LevelDataModeCommander::Side& side : match->sides)
-    if (side.castle->isDeath) CameraController::Instance()->LookAt(side.castle->object->position() + vec2(0, kAbove), kNear, kGoes);
+  for (const LevelDataModeCommander::Side& side : match->sides) {
+    if (!side.castle->isDeath) continue;
+    CameraController::Instance()->LookAt(side.castle->object->position() + vec2(0, kAbove), kNear, kGoes);
+    for (const LevelDataModeCommander::Side& each : match->sides)  // their bars would be in the way, so near
+      for (const Ref<PlayerController>& tank : each.tanks)
+        if (tank) tank->healthBar->setActive(false);
+  }
 }

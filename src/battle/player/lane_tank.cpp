@@ -10,7 +10,7 @@
 
 void PlayerController::Initialized(int team, const DataTankInfor& which, const std::string& layer, LayerMask cLayer, LayerMask targetLayer,
                                    int facing, bool useAI, float protection) {
-  constexpr float kSeenFromAfar = 1.45f;
+  constexpr float kSeenFromAfar = 1.45f, kInCastle = 1.5f;
   constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;  // as the castles' roofs
   tankInfor = which;
   tankData = &PlayerTank::ofRecord(which.tankType);
@@ -33,7 +33,11 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
   }
   if (flameGun) flameGun->layerTarget = unitsAmong(cLayer);
   setUp();
-  if (healthBar) healthBar->setScale(vec2(healthBar->scale()) * kSeenFromAfar);
+  if (healthBar) {
+    healthBar->setScale(vec2(healthBar->scale()) * kSeenFromAfar);
+    healthBar->setActive(false);
+    later("Bar", kInCastle, [this] { healthBar->setActive(!isDeath); });
+  }
   if (auto* sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
   if (m_aiCharacter) destroy(*m_aiCharacter->object);
   if (useAI) m_aiCharacter = &GameManager::Instance()->m_fac_character(*this);
