@@ -247,6 +247,10 @@ void UpgradeUI::showForSale(const Tank& tank) {
   if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
   UIExtention::SetText(otherUnlock.get(), key, {std::to_string(tank.island() + 1)});  // the first is his from the start
   bool shop = tank.unlockType == UnlockType::IN_APP && tank.rewardType != RewardType::TANK_21;
+  if (int from = shop && inShopFrom ? inShopFrom(tank.rewardType) : 0; from > GameRes::GetLevel(Level_type::Normal)) {
+    UIExtention::SetText(otherUnlock.get(), "unlock_in_shop_from_x", {std::to_string(from)});
+    shop = false;
+  }
   bool offer = !shop && offerWith && offerWith(tank.rewardType);
   btnGotoShop->object->setActive(shop);
   btnStarterPack->object->setActive(offer);

@@ -38,6 +38,8 @@ class UpgradeUI : public UIBase {
 
   // Opens the offer that has this tank; none when there is none.
   inline static std::function<std::function<void()>(RewardType tank)> offerWith;
+  // The campaign level from which on the shop has it.
+  inline static std::function<int(RewardType tank)> inShopFrom;
 
   void OnSetSelectTank(int index);
   void OnSetSelectTank(RewardType tankType);

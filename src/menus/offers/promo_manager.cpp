@@ -218,6 +218,11 @@ void PromoManager::ShowPromoOnStart() {
     if (!promo) return nullptr;
     return [promo] { PromoManager::ShowPopupPromo(*promo); };
   };
+  UpgradeUI::inShopFrom = [](RewardType tank) {
+    for (const PromoData& promo : PromoManager::allPromoData())
+      if (promo.tank == tank && promo.place == PromoPlace::SHOP) return promo.fromLevel;
+    return 0;
+  };
   return true;
 }();
 
