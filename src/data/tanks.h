@@ -101,8 +101,9 @@ struct Drone : Machine {
 class PlayerTank {
  public:
   static std::vector<Tank>& all();
-  static Tank& GetCurrentTank();               // an unknown one reads as the first
-  static Tank* GetTank(RewardType tankType);   // by its reward, TANK_5; none when there is no such tank
+  static Tank& GetCurrentTank();                                     // an unknown one reads as the first
+  inline static const Saved<std::string> unvisited{"new_tank", ""};  // won, but not looked at in the garage yet
+  static Tank* GetTank(RewardType tankType);                         // by its reward, TANK_5; none when there is no such tank
   static Tank& ofRecord(RewardType tankType);  // another player's; one that this version doesn't know reads as the first
   static Tank* byKey(const std::string& keyData);
   static void UpdateTankData();  // takes over what remote configuration says of unlocking, rarity, price and first level

@@ -47,7 +47,8 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
 static const EnterBadge badge(UIName::UPGRADE, [] {
-  return UpgradeUI::CheckCurrentTankCanUpgrade() || TankEvolution::canEvolve(PlayerTank::GetCurrentTank());
+  return UpgradeUI::CheckCurrentTankCanUpgrade() || TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) ||
+         PlayerTank::byKey(PlayerTank::unvisited);
 });
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
@@ -108,7 +109,8 @@ void UpgradeUI::Show() {
   } else {
     evolves = false;
   }
-  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(PlayerTank::GetCurrentTank()));
+  const Tank* won = lockUpgradeAction ? nullptr : PlayerTank::byKey(PlayerTank::unvisited);
+  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(won ? *won : PlayerTank::GetCurrentTank()));
   evolveTutorial->setActive(evolves);
 }
 void UpgradeUI::RefreshUI() {
@@ -141,6 +143,7 @@ void UpgradeUI::page(int by) {
 }
 void UpgradeUI::SelectTank(int index) {
   tankIndex = index;
+  if (tanks()[index].keyData == PlayerTank::unvisited.get()) PlayerTank::unvisited = "";
   open(nullptr);
   auto dress = [](Ref<SkeletonView> view, int i) {
     bool there = i >= 0 && i < int(tanks().size());

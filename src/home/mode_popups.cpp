@@ -7,6 +7,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "sdk/game_res.h"
+#include "sound/audio_manager.h"
+#include "ui/celebration.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -51,6 +53,9 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
   iconImg->picture = unlocked.icon;
   UIExtention::SetText(tileText.get(), unlocked.tile);
   UIExtention::SetText(descText.get(), unlocked.description);
+  for (Object* mode : object->child("Frame/Modes")->children()) mode->setActive(mode->name == nameOf(unlocked.unlockType));
+  sparkle("Effects/confetti", *object, {0, 300});
+  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
 }
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {

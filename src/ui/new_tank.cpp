@@ -12,6 +12,7 @@
 COMPONENT(NewTank, Component, figure, stats, rank, damage, health, flash)
 
 void NewTank::show(const Tank& tank) {
+  if (&PlayerTank::GetCurrentTank() != &tank) PlayerTank::unvisited = tank.keyData;
   PlayerTank::dress(*figure, tank);
   rank->set({}, nameOf(tank.rality), Rank(int(tank.rality)));
   damage->text = std::to_string(tank.GetDamage());
