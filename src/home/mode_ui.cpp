@@ -20,6 +20,8 @@ static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
 static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
+static const EnterBadge badge(UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER) || hasBadge(UIName::ADVENTURE_MAP_UI); });
+
 void ModeUI::SetUp() {
   UIBase::SetUp();
   auto leadsTo = [this](Button& button, UIName screen, int from) {
@@ -58,6 +60,7 @@ void ModeUI::UpdateUI() {
   lock(*lockModeCommander, commanderFrom());
   lock(*lockMaze, mazeFrom());
   newAttack->setActive(hasBadge(UIName::MODE_COMMANDER));
+  ButtonAdventure->object->child("Badge")->setActive(hasBadge(UIName::ADVENTURE_MAP_UI));
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));

@@ -36,9 +36,7 @@ COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popup
 static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
 static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
 
-static const EnterBadge badges[] = {
-    {UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); }},
-    {UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER); }}};
+static const EnterBadge badge(UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); });
 
 static const Saved<bool> filmSeen{"film_attack_cm_seen", false};  // it pays for the next match that is found
 

@@ -9,7 +9,8 @@
 static Infor scoresOf(const DataUser& user) {
   Random talent(std::hash<std::string>()(user.userId));
   auto score = [&](float eachStar) { return int(float(user.sumStar) * eachStar * talent.range(0.7f, 1.3f)); };
-  return {user.userId, user.name, user.country, 150 + score(8), 1 + score(0.2f), 3 + score(0.08f), score(400)};
+  int power = 150 + score(0.8f * float(user.sumStar));  // tanks grow ever faster
+  return {user.userId, user.name, user.country, power, 1 + score(0.2f), 3 + score(0.08f), score(400)};
 }
 static Database scores() {
   return storedPlayers("rankings-server.db",

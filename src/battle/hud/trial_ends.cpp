@@ -27,11 +27,11 @@ COMPONENT(UIEndBossFight, RunResult)
 COMPONENT(UIEndSurvival, RunResult)
 COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, tank, boss, next, home, upgrade)
 
-static void sounds(UIBase& end) {
+static void sounds(UIBase& end, bool won = true) {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   end.cancel("Jingle");
-  end.later("Jingle", 0.4f, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
+  end.later("Jingle", 0.4f, [won] {
+    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(won);
   });
 }
 static void quiet() {
@@ -177,7 +177,9 @@ void UIEndMazeOfDeath::SetUp() {
   });
 }
 void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
-  sounds(*this);
+  sounds(*this, won);
+  object->child("Gloom")->setActive(!won);
+  object->child("Title")->get<Image>()->color = Color::hex(won ? 0xffffff : 0xd0708a);
   UIExtention::SetText(caption.get(), won ? "maze_won" : "maze_lost");
   UIExtention::SetText(about.get(), won ? "maze_won_text" : "maze_lost_text");
   listReward->object->setActive(won);

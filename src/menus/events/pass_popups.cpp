@@ -2,12 +2,14 @@
 
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
+#include "data/tanks.h"
 #include "engine/core/json.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
+#include "engine/ui/skeleton_view.h"
 #include "events/tank_pass.h"
 #include "menus/events/go_to_play.h"
 #include "ui/reward_list.h"
@@ -126,6 +128,10 @@ void UIPopupTankPassVip::Show() {
   holdFirstGift->Initialized(giftsOf(pass->EventFirstGiftVip->gifts), false);
   holdGiftVip->Initialized(waiting, false);
   reached->setActive(!waiting.empty());
+  const Tank* last = pass->eventPreview ? PlayerTank::GetTank(pass->eventPreview->tankPreview) : nullptr;
+  auto* prize = object->child("Frame/Prize")->get<SkeletonView>();
+  prize->object->setActive(waiting.empty() && last);
+  if (last) PlayerTank::dress(*prize, *last, pass->eventPreview->levelEvo);
 }
 
 // --- levels for sale ---------------------------------------------------------------------------------------------------------------------

@@ -16,6 +16,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "menus/map/level_slt_popup.h"
 #include "sdk/game_res.h"
+#include "ui/badges.h"
 #include "ui/boosters.h"
 #include "ui/chest_open_ui.h"
 #include "ui/text_mutil.h"
@@ -96,6 +97,18 @@ void AdventureMapUI::Back() {
 
 // --- a chapter ---------------------------------------------------------------------------------------------------------------------------
 static int chestsTaken(int chapter) { return std::clamp<int>(AdventureMapUI::ChapterChestClaim(chapter), 0, MaxClaimChest); }
+static bool chestWaits(int chapter) {
+  int taken = chestsTaken(chapter);
+  return taken < MaxClaimChest && starsIn(chapter) >= StarRequireChest * (taken + 1);
+}
+static bool chestWaits(int first, int end) {
+  for (int chapter = first; chapter < end; ++chapter)
+    if (chestWaits(chapter)) return true;
+  return false;
+}
+static int reached() { return std::clamp((campaignLevel() - 1) / Chapter::kLevels + 1, 1, chapterCount()); }  // chapters
+static const EnterBadge badge(UIName::ADVENTURE_MAP_UI, [] { return chestWaits(0, reached()); });
+
 void AdventureMapUI::SetChapter(int chapter) {
   currentChapter = std::clamp(chapter, 0, chapterCount() - 1);
   const MapLayout& layout = layoutOf(currentChapter);
@@ -108,10 +121,14 @@ void AdventureMapUI::SetChapter(int chapter) {
     button.get<Rect>()->at = layout.levels.at(i);
     SetUpBtn(button, firstLevel(currentChapter) + int(i));
   }
-  int claimed = chestsTaken(currentChapter), wanted = StarRequireChest * (claimed + 1);
+  int claimed = chestsTaken(currentChapter);
   btnChest->object->setActive(claimed < MaxClaimChest);
-  chestText->text = ofAll(stars, wanted);
-  chestGlow->setActive(stars >= wanted);
+  chestText->text = ofAll(stars, StarRequireChest * (claimed + 1));
+  bool waits = chestWaits(currentChapter);
+  chestGlow->setActive(waits);
+  btnChest->object->child("Badge")->setActive(waits);
+  btnLeft->object->child("Badge")->setActive(chestWaits(0, currentChapter));
+  btnRight->object->child("Badge")->setActive(chestWaits(currentChapter + 1, reached()));
   btnLeft->object->setActive(currentChapter > 0);
   btnRight->object->setActive(currentChapter + 1 < chapterCount());
 }
