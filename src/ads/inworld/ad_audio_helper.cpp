@@ -1,6 +1,6 @@
 #include "ads/inworld/ad_audio_helper.h"
 
-#include "base/pieces.h"
+#include "ads/inworld/turns.h"
 #include "base/saved.h"
 #include "engine/core/log.h"
 #include "engine/core/template.h"
@@ -36,13 +36,9 @@ void AdAudioHelper::onCreate() {
 void AdAudioHelper::onStart() { initListAdAu(saved::read("cf_list_adaudio", std::string("0,1,0"))); }
 
 void AdAudioHelper::initListAdAu(const std::string& text) {
-  ListTypeAdUse.clear();
-  if (saved::read("cf_adaudio_enable", 1) != 1) return;
-  std::vector<std::string> numbers = pieces(text, ',');
-  if (numbers.empty())
-    for (Ref<BaseAdAudio> provider : listAdRes) ListTypeAdUse.push_back(int(provider->typeAdAudio()));
-  for (const std::string& piece : numbers)
-    if (auto type = wholeNumber(piece); type && listAdUse.contains(*type)) ListTypeAdUse.push_back(*type);
+  std::vector<int> there;
+  for (Ref<BaseAdAudio> provider : listAdRes) there.push_back(int(provider->typeAdAudio()));
+  ListTypeAdUse = saved::read("cf_adaudio_enable", 1) == 1 ? turnsOf(text, there) : std::vector<int>();
 }
 
 void AdAudioHelper::show(Where where) {
@@ -51,8 +47,7 @@ void AdAudioHelper::show(Where where) {
   if (saved::read("count_full_4_point", 0) <= fullsBefore) return;
   if (SdkUtil::CurrentTimeMilis() - instance->tShowAd < saved::read("cf_adaudio_deltatime", 90) * int64_t(1000)) return;
   for (size_t tries = instance->ListTypeAdUse.size(); tries > 0; --tries) {
-    if (instance->idxShow >= instance->ListTypeAdUse.size()) instance->idxShow = 0;
-    Ref<BaseAdAudio> provider = instance->listAdUse[instance->ListTypeAdUse[instance->idxShow++]];
+    Ref<BaseAdAudio> provider = instance->listAdUse[nextOf(instance->ListTypeAdUse, instance->idxShow)];
     if (provider->isShow()) return provider->show();
   }
 }

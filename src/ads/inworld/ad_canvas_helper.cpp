@@ -1,6 +1,6 @@
 #include "ads/inworld/ad_canvas_helper.h"
 
-#include "base/pieces.h"
+#include "ads/inworld/turns.h"
 #include "base/saved.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
@@ -37,23 +37,14 @@ void AdCanvasHelper::onStart() {
 
 // --- whose turn it is --------------------------------------------------------------------------------------------------------------------
 void AdCanvasHelper::initListAdcanvas(const std::string& text) {
-  ListTypeAdUse.clear();
-  if (isOn != 1) return;
-  std::vector<std::string> numbers = pieces(text, ',');
-  if (numbers.empty())
-    for (Ref<BaseAdCanvas> provider : listAdRes) ListTypeAdUse.push_back(int(provider->TypeAdCanvas));
-  for (const std::string& piece : numbers)
-    if (auto type = wholeNumber(piece); type && listAdUse.contains(*type)) ListTypeAdUse.push_back(*type);
+  std::vector<int> there;
+  for (Ref<BaseAdCanvas> provider : listAdRes) there.push_back(int(provider->TypeAdCanvas));
+  ListTypeAdUse = isOn == 1 ? turnsOf(text, there) : std::vector<int>();
 }
 void AdCanvasHelper::initListVideo(const std::string& text) {
   listVideo.clear();
   for (const std::string& piece : pieces(text, ','))
     if (auto number = wholeNumber(piece)) listVideo.push_back(*number);
-}
-static int nextOf(const std::vector<int>& turns, size_t& index) {
-  size_t current = index < turns.size() ? index : 0;
-  index = (current + 1) % turns.size();
-  return turns[current];
 }
 BaseAdCanvasObject* AdCanvasHelper::genAd(AdCanvasSize size, const AdPlace& place, int typeExcluse) {
   if (isOn != 1 || ListTypeAdUse.empty()) return nullptr;
