@@ -46,11 +46,12 @@ static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP:
 void UIAttackHistory::SetUp() { UIBase::SetUp(); }
 void UIAttackHistory::Show() {
   UIBase::Show();
-  MGPvP::HasOtherAttack = false;
   notHistory->setActive(false);
   ask(*this, &MGPvP::RequestAttackHistory, [this] { list(); });
 }
 void UIAttackHistory::list() {
+  MGPvP::HasOtherAttack = false;  // also those that came with this look
+  UIManager::Instance()->RefreshUI();
   auto attackers = std::make_shared<std::vector<DataUser>>(MGPvP::LoadCacheAttackHistory());
   std::reverse(attackers->begin(), attackers->end());
   scrollAttack->fill = [this, attackers](Object& cell, int i) { row(cell, attackers->at(i)); };
