@@ -151,8 +151,11 @@ void UiIdleChest::RefreshUI() {
 }
 void UiIdleChest::onFrame(float) {
   int64_t elapsed = MGPvP::idleChest().elapsed;
-  txtTime->text = clockText(elapsed);
   showHeap(*imgDecorChest, elapsed);
+  std::string time = clockText(elapsed);
+  if (txtTime->text == time) return;
+  txtTime->text = time;
+  RefreshUI();  // it fills while he looks
 }
 void showHeap(Image& heap, int64_t elapsed) {
   constexpr int64_t kEach = 16 * 3'600'000;  // a third of what it holds
