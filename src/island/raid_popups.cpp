@@ -46,11 +46,12 @@ static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP:
 void UIAttackHistory::SetUp() { UIBase::SetUp(); }
 void UIAttackHistory::Show() {
   UIBase::Show();
-  MGPvP::HasOtherAttack = false;
   notHistory->setActive(false);
   ask(*this, &MGPvP::RequestAttackHistory, [this] { list(); });
 }
 void UIAttackHistory::list() {
+  MGPvP::HasOtherAttack = false;  // also those that came with this look
+  UIManager::Instance()->RefreshUI();
   auto attackers = std::make_shared<std::vector<DataUser>>(MGPvP::LoadCacheAttackHistory());
   std::reverse(attackers->begin(), attackers->end());
   scrollAttack->fill = [this, attackers](Object& cell, int i) { row(cell, attackers->at(i)); };
@@ -150,8 +151,11 @@ void UiIdleChest::RefreshUI() {
 }
 void UiIdleChest::onFrame(float) {
   int64_t elapsed = MGPvP::idleChest().elapsed;
-  txtTime->text = clockText(elapsed);
   showHeap(*imgDecorChest, elapsed);
+  std::string time = clockText(elapsed);
+  if (txtTime->text == time) return;
+  txtTime->text = time;
+  RefreshUI();  // it fills while he looks
 }
 void showHeap(Image& heap, int64_t elapsed) {
   constexpr int64_t kEach = 16 * 3'600'000;  // a third of what it holds

@@ -15,6 +15,7 @@
 #include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/chest_open_ui.h"
+#include "ui/screen_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -79,6 +80,7 @@ void UIViewIsland::onDisable() {
 }
 void UIViewIsland::RefreshUI() {
   if (IsBuild) return;
+  for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();  // first: it shows the chest's, too
   int points = MGPvP::PointIsland;
   txtStarValue->text = std::to_string(MGPvP::StarAmount);
   countTo(*txtPointIsland, std::atoi(txtPointIsland->text.c_str()), points, 0.8f);
