@@ -150,25 +150,27 @@ void SDKManager::closeWaitShowFull() {
 }
 
 // --- ads that were tapped ----------------------------------------------------------------------------------------------------------------
-void SDKManager::onClickAd() {
-  constexpr float kUntilItOpens = 2.5f;
+void SDKManager::onClickAd() { GameHelper::Instance()->leaveForAd(2.5f); }
+void GameHelper::leaveForAd(float untilItOpens) {
   isClickAd = true;
-  GameHelper::Instance()->setAllowShowOpenAd(false);
-  GameHelper::Instance()->isAlowShowOpen = false;
+  allowOpenAds(false);
   openAdsAgain.stop();
-  openAdsAgain = run(allowOpenAds(kUntilItOpens));
+  openAdsAgain = run(allowOpenAdsAfter(untilItOpens));
 }
-void SDKManager::leaveForAd(bool away) {
+void GameHelper::onAppPause(bool away) {
   constexpr float kBack = 0.35f;
   if (!isClickAd) return;
   openAdsAgain.stop();
-  if (!away) openAdsAgain = run(allowOpenAds(kBack));
+  if (!away) openAdsAgain = run(allowOpenAdsAfter(kBack));
 }
-Routine SDKManager::allowOpenAds(float after) {
-  co_await realSeconds(after);
+Routine GameHelper::allowOpenAdsAfter(float time) {
+  co_await realSeconds(time);
   isClickAd = false;
-  GameHelper::Instance()->setAllowShowOpenAd(true);
-  GameHelper::Instance()->isAlowShowOpen = true;
+  allowOpenAds(true);
+}
+void GameHelper::allowOpenAds(bool allow) {
+  setAllowShowOpenAd(allow);
+  isAlowShowOpen = allow;
 }
 
 // --- what the plugin is told of its own ad -----------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 
 #include "engine/core/event.h"
 #include "engine/core/object.h"
+#include "engine/core/routine.h"
 
 enum class Type_vibreate { Vib_Max, Vib_Error, Vib_Success, Vib_Waring, Vib_Light, Vib_Medium, Vib_Heavy, Vib_Min };
 
@@ -32,7 +33,9 @@ class GameHelper : public Component {
 
   // The plugin's own ad at the start and when the app comes back.
   void setAllowShowOpenAd(bool allow);
-  void setFlagAdShowing();         // whether another ad shows has changed
+  void setFlagAdShowing();              // whether another ad shows has changed
+  void leaveForAd(float untilItOpens);  // seconds; whoever comes back from an ad's link sees no ad for that
+  void onAppPause(bool away) override;
   void loadAppOpenAdFull4First();  // the interstitial that may stand in for the first one
   bool showAppOpenAdFirst();       // true: an interstitial shows
   void configAppOpenAd(int typeShow, int showat, int isShowFirstOpen, int deltime, const std::string& adid);
@@ -42,4 +45,10 @@ class GameHelper : public Component {
   static bool showCMP();                                       // the consent form, once
   inline static Event<int, const std::string&> CBRequestGDPR;  // 0: the form was shown, or won't be; 1: the consent, as its text
   static int64_t CurrentTimeMilisReal();                       // the device's local clock
+
+ private:
+  void allowOpenAds(bool allow);
+  Routine allowOpenAdsAfter(float time);
+  bool isClickAd = false;
+  Running openAdsAgain;
 };

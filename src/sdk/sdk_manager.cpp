@@ -134,7 +134,6 @@ Routine SDKManager::setUpNotifications() {
 void SDKManager::onAppPause(bool paused) {
   if (paused) GameRes::finishPending();
   closeWaitShowFull();
-  leaveForAd(paused);
 }
 
 // --- the end of the splash, and the prompts after it -------------------------------------------------------------------------------------

@@ -89,16 +89,12 @@ class SDKManager : public Component {
   void watchFirstAd();  // each frame
   void freezeForAd(bool freeze);
   void showWait(bool isBusy);
-  void leaveForAd(bool away);
-  Routine allowOpenAds(float after);
 
   bool isAdsShowFirsted = true;                 // it hasn't come yet
   float tcheckFirstShow = 0, tpreCheck = -1;    // seconds that it was waited for, and when it was looked for last
   std::optional<float> timeCount4ShowFirstAds;  // seconds that the overlay has announced it
   int flagTimeScale = 0;                        // frames for which an ad has frozen the game
   int isShowWaitShowfull = 0;                   // frames until the overlay hides
-  bool isClickAd = false;
-  Running openAdsAgain;
   Freeze adFreeze;
 
   Ref<PopupRateCtl> ratePopControl;

@@ -135,27 +135,9 @@ std::vector<BaseAdCanvasObject*> BaseAdCanvas::used() const {
 }
 
 // --- taps --------------------------------------------------------------------------------------------------------------------------------
-static void allowOpenAd(bool allow) {
-  GameHelper::Instance()->setAllowShowOpenAd(allow);
-  GameHelper::Instance()->isAlowShowOpen = allow;
-}
 void BaseAdCanvas::onClick(const char* event, int bit) {
   constexpr float kUntilItOpens = 3.5f;
   FIRhelper::logEvent(event);
-  if (!(saved::read("cf_adcanvas_click", 255) & bit) || !GameHelper::Instance()) return;
-  isClicking = true;
-  allowOpenAd(false);
-  allowing.stop();
-  allowing = run(allowOpenAds(kUntilItOpens));
-}
-void BaseAdCanvas::onAppPause(bool away) {
-  constexpr float kBack = 0.35f;
-  if (!isClicking) return;
-  allowing.stop();
-  if (!away) allowing = run(allowOpenAds(kBack));
-}
-Routine BaseAdCanvas::allowOpenAds(float after) {
-  co_await realSeconds(after);
-  isClicking = false;
-  allowOpenAd(true);
+  if (GameHelper* device = GameHelper::Instance(); device && (saved::read("cf_adcanvas_click", 255) & bit))
+    device->leaveForAd(kUntilItOpens);
 }

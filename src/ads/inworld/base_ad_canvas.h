@@ -73,21 +73,16 @@ class BaseAdCanvas : public Component {
   virtual void onCMPOK(const std::string&) {}  // the player's consent, as its text
 
   void onCreate() override;
-  void onAppPause(bool away) override;
 
  protected:
   // The player tapped a board. Whoever comes back from where it leads sees no ad for that: bit tells whether this provider's taps do so.
   void onClick(const char* event, int bit);
 
  private:
-  Routine allowOpenAds(float after);
-
   static constexpr size_t kMost = 15;  // in use, of one size
   struct Pool {
     Ref<BaseAdCanvasObject> original;
     std::vector<Ref<BaseAdCanvasObject>> free, use;
   };
   std::map<AdCanvasSize, Pool> pools;
-  bool isClicking = false;
-  Running allowing;
 };
