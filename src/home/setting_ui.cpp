@@ -1,7 +1,7 @@
 #include "home/setting_ui.h"
 
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
+#include "battle/level/game_manager.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/game_helper.h"
@@ -40,9 +40,7 @@ void SettingUI::Show() {
 void SettingUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
   GameManager* game = GameManager::IfExists();
-  if (!ButtonResume || !game || !game->timeStop.held()) return;
-  game->timeStop.release();
-  if (game->gameState == GameState::PAUSE) game->gameState = GameState::PLAYING;
+  if (ButtonResume && game) game->pauseScreen.release();
 }
 
 // Each tap brings the next language, and all texts change at once.

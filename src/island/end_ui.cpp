@@ -1,8 +1,8 @@
 #include "island/end_ui.h"
 
 #include "ads/ads_helper.h"
+#include "battle/battle.h"
 #include "battle/hud/win_ui.h"
-#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
@@ -25,7 +25,7 @@ COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, h
 static constexpr int kMissiles = 4;
 
 void UIIslandEnd::open() {
-  GameManager::Instance()->gameState = GameState::MENU;  // the battle is over and cleared away
+  battle.leave();  // it is over and cleared away
   UIManager::Instance()->HideUI(UIName::WIN);
   UIManager::Instance()->ShowUI(UIName::IslandEnd, 0);
 }

@@ -8,9 +8,9 @@
 #include <sstream>
 
 #include "base/cache_file.h"
+#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
@@ -85,7 +85,7 @@ void LaneRobot::play(int ownLevel) {
   manager.PlayMatch();
 }
 Routine LaneRobot::match() {
-  co_await until([] { return bool(LevelManager::IfExists() && LevelManager::mapObject()); });
+  co_await until([] { return bool(mapObject()); });
   auto* battle = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
   battle->isPlayIntro = false;
   if (once) fought = battle;

@@ -1,11 +1,11 @@
 #include "lane/match.h"
 
 #include "ads/ads_helper.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/crowd.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/game_manager.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "engine/core/need.h"
@@ -149,9 +149,8 @@ void LevelDataModeCommander::leave() { end(false, true); }
 
 void LevelDataModeCommander::end(bool isWin, bool isExit) {
   if (std::exchange(over, true)) return;
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState == GameState::GAMEOVER) return;
-  game.gameState = GameState::GAMEOVER;
+  if (battle.state() == GameState::GAMEOVER) return;
+  battle.end();
   if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
   record.endFrame = countFrame;
   record.idxUserWin = isWin ? 0 : 1;

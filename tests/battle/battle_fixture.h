@@ -1,9 +1,9 @@
 // A battlefield for tests: the managers of a run, ground where a test wants it, the player's tank, and something to shoot at.
 #pragma once
+#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/layers.h"
 #include "engine/core/log.h"
@@ -19,9 +19,9 @@ class BattleTest : public GroundTest {
     Object& data = make("Data");
     data.add<ConfigStats>();
     data.add<DataManager>();
-    battle = &instantiate(Template::named("Prefabs/Battle/Battle"));
+    instantiate(Template::named("Prefabs/Battle/Battle"));
     game = GameManager::Instance();
-    game->gameState = GameState::PLAYING;
+    battle.begin();
     takeErrors();  // managers of other rooms aren't there
   }
   void flatGround() { ground({{-500, 0}, {500, 0}}); }
@@ -33,6 +33,5 @@ class BattleTest : public GroundTest {
     return made;
   }
 
-  Object* battle = nullptr;
   GameManager* game = nullptr;
 };

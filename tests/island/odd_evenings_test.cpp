@@ -1,6 +1,7 @@
 // A player who raids and builds, taps anywhere with several fingers, leaves at any time and turns his clock, with a server that has its
 // moods: he always gets on, and no build point is lost or counted twice.
-#include "battle/run/raid.h"
+#include "battle/battle.h"
+#include "battle/level/raid.h"
 #include "island/mg_pvp.h"
 #include "tests/battle/odd_player.h"
 
@@ -74,6 +75,6 @@ TEST_F(OddEvenings, TheRaiderAlwaysGetsOnAndNoPointIsLost) {
       for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
     }
     ASSERT_TRUE(atHome()) << whatIsShown();
-    EXPECT_FALSE(LevelManager::mapObject());
+    EXPECT_FALSE(mapObject());
   }
 }

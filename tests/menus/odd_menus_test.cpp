@@ -1,5 +1,6 @@
 // A player who wanders through all menus, rich or poor, on a day that may end at any time, and fights whatever he can: he always gets home,
 // no menu hangs over a battle, and no save however damaged stops him.
+#include "battle/battle.h"
 #include "data/tanks.h"
 #include "menus/offers/promo_manager.h"
 #include "tests/battle/odd_player.h"
@@ -70,7 +71,7 @@ TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
       for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
     }
     ASSERT_TRUE(atHome()) << whatIsShown();
-    EXPECT_FALSE(LevelManager::mapObject());
+    EXPECT_FALSE(mapObject());
   }
 }
 

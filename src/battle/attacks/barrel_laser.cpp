@@ -1,9 +1,9 @@
 // Beams along the barrel, wherever it points, for as long as they last.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/line.h"
 #include "sound/audio_manager.h"
@@ -78,7 +78,7 @@ void BarrelLaser::show(bool on) {
   activeLaser = on;
   if (!on) timerLaser = 0;
   lineRenderer->object->setActive(on);
-  if (on && PrefFXEndLaser) fxEndLaser = &instantiate(PrefFXEndLaser, LevelManager::mapObject());
+  if (on && PrefFXEndLaser) fxEndLaser = &instantiate(PrefFXEndLaser, mapObject());
   if (!on && fxEndLaser) destroy(*fxEndLaser);
   lit(on);
 }

@@ -1,6 +1,6 @@
 #include "battle/attacks/countersink.h"
 
-#include "battle/attacks/aid.h"
+#include "battle/units/aid.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"

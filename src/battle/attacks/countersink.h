@@ -1,6 +1,6 @@
 // An attack that rams: hurts what its collider touches. Bosses are not pushed away.
 #pragma once
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 
 class Countersink : public BaseAttack {
  public:

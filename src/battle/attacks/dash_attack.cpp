@@ -1,7 +1,7 @@
 // The whole unit darts forward, as far as the target stood when it took aim, and hurts whoever is near this attack on the way.
 // It hangs directly on its unit; shootOrigin looks where it goes.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"

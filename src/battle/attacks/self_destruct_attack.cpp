@@ -1,9 +1,8 @@
 #include "battle/attacks/self_destruct_attack.h"
 
-#include "battle/attacks/aid.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"
@@ -20,7 +19,7 @@ void SelfDestructAttack::onDisable() {
 
 vec2 SelfDestructAttack::target(LayerMask layerTarget) const {
   constexpr float kReach = 6;
-  auto player = GameManager::Instance()->Player;
+  auto player = battle.Player;
   if (targetPlayer && player) return player->object->position() + vec2(0, player->offsetUp);
   Collider* near = targetPlayer ? nullptr : firstInCircle(object->position(), kReach, unitsAmong(layerTarget));
   bool isSomebody = near && near->object->getInParents<CanTakeDamage>();
@@ -53,7 +52,7 @@ void SelfDestructAttack::prepareJump(vec2 to) {
   body.setVelocity({0, 0});
   body.kind = BodyKind::Static;
   if (bossBase->skeletonAnimation && bossBase->skeletonAnimation->hasAnimation("Jump")) bossBase->skeletonAnimation->play("Jump", true);
-  if (WarningPref) instantiate(WarningPref, to + vec2(0, 0.5f), 0, LevelManager::mapObject());
+  if (WarningPref) instantiate(WarningPref, to + vec2(0, 0.5f), 0, mapObject());
 }
 // Flickers red, faster and faster.
 void SelfDestructAttack::Hot() {

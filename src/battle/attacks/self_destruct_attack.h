@@ -1,7 +1,7 @@
 // The last attack of a unit: it glows red and explodes on the spot, or jumps where a marker shows it, and dies of it. Whoever shoots it in
 // time, or drives off, isn't hurt.
 #pragma once
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/tween.h"
 
 class SelfDestructAttack : public BaseAttack {

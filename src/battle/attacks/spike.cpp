@@ -1,7 +1,7 @@
 #include "battle/attacks/spike.h"
 
-#include "battle/attacks/aid.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"

@@ -1,5 +1,5 @@
 // Guns that fire a volley like the plain one, each with a trick of its own.
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"

@@ -1,9 +1,8 @@
 #include "battle/hud/win_ui.h"
 
+#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/item_manager.h"
-#include "battle/run/raid.h"
+#include "battle/level/raid.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
@@ -110,7 +109,7 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   gemRow->setActive(gem > 0);
   cardRow->setActive(evolveCard > 0);
   pointRow->setActive(raid().pointEarnToBuildHouse > 0);
-  x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 4);
+  x2CoinTxt->text = "+" + std::to_string(raid().TotalGoldDrop * 4);
   countRows(coin, gem, evolveCard);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
   raid().lastGold = DataManager::GetGold();  // a second fill counts on from here
@@ -135,7 +134,7 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
 // The film pays once for each showing, whenever it reports.
 void UIWin::ClickX2Coin() {
   if (DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
-  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = ItemManager::Instance()->TotalGoldDrop * 4] {
+  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = raid().TotalGoldDrop * 4] {
     if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;
     DataManager::AddCoin(gold, 0.5f, "winx4", true);

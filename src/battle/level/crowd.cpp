@@ -1,8 +1,8 @@
 #include "battle/level/crowd.h"
 
+#include "battle/battle.h"
 #include "battle/level/level_data.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -70,7 +70,7 @@ void keepApart(LevelData& map) {
   constexpr float kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
   std::vector<Unit> units = measured(map.ListEnemy);
   spread(units, -1, kRoom);
-  PlayerController* player = GameManager::Instance()->Player.get();
+  PlayerController* player = battle.Player.get();
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);
   for (Unit& enemy : units)

@@ -34,6 +34,7 @@ class LevelData : public Component {
   bool enemyBetween(float left, float right) const;  // on the ground, alive
   void AdMixPosChange(float way);                    // the player's tank moved: billboards seem farther away than the ground
 
+  void onCreate() override;
   void onFrame(float) override;
   void onStep(float) override;
   void onDestroy() override;
@@ -44,6 +45,7 @@ class LevelData : public Component {
   void InitDrone(PlayerController& player);
   Ref<Object> lastBoostItem;
   std::vector<Ref<BaseAdCanvasObject>> baseAdCanvasObjects;
+  float lastPointX = 0;  // of the player's tank
   float untilBoost = 0;
   float untilLook = 0;  // for the place where the player would be revived
 };

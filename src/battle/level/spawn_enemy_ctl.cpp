@@ -1,14 +1,14 @@
 #include "battle/level/spawn_enemy_ctl.h"
 
 #include "ads/ads_helper.h"
+#include "battle/level/battle_mode.h"
+#include "battle/level/game_manager.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
 #include "data/records.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -77,8 +77,7 @@ int SpawnEnemyCtl::GetEnemyCount() const {
 
 // --- one after another -------------------------------------------------------------------------------------------------------------------
 void SpawnEnemyCtl::onFrame(float time) {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || !game.Player || waves.empty()) return;
+  if (battle.state() != GameState::PLAYING || !battle.Player || waves.empty()) return;
   if (spawnState == SpawnState::Watting) {
     if (!waveIsOver()) return;
     WaveComplete();
@@ -122,7 +121,7 @@ void SpawnEnemyCtl::WaveComplete() {
 }
 void SpawnEnemyCtl::win() {
   spawnState = SpawnState::End;
-  if (auto cleared = currentMode().cleared) cleared(*GameManager::Instance()->Player);
+  if (auto cleared = currentMode().cleared) cleared(*battle.Player);
   GameplayCtrl::Instance()->OnGameWin();
 }
 
@@ -238,7 +237,7 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
 // --- places ------------------------------------------------------------------------------------------------------------------------------
 vec2 SpawnEnemyCtl::spawnPoint(float further) const {
   constexpr float kOutOfSight = 3;  // beyond the edge of very wide screens
-  vec2 player = GameManager::Instance()->Player->object->position();
+  vec2 player = battle.Player->object->position();
   bool far = currentMode().bossReturns;
   float times = far ? 3 : isBossWave ? 1.75f : 1, length = far || isBossWave ? 200 : float(playRandom().range(140, 160));
   vec2 above = player + times * offsetSpawnEnemy;

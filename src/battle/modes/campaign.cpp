@@ -1,14 +1,14 @@
 // The campaign: each level is a raid on another player's island, and every fourth ends with a boss.
 #include "ads/ads_helper.h"
 #include "battle/hud/win_ui.h"
+#include "battle/level/battle_mode.h"
+#include "battle/level/boosters_along.h"
+#include "battle/level/game_manager.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/raid.h"
 #include "battle/modes/mode_log.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/boosters_along.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/formulas.h"
@@ -91,11 +91,6 @@ static Routine end(bool isWin) {
   if (AudioManager* audio = AudioManager::IfExists()) isWin ? audio->PlayWin2Fx() : audio->PlayLose2Fx();
   if (!GameplayCtrl::Instance()->refused) co_await seconds(1);
   isWin ? showWin() : showLose();
-}
-
-void playNextRaid() {
-  if (raidSteps.search) return raidSteps.search();
-  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
 }
 
 // --- the mode ----------------------------------------------------------------------------------------------------------------------------

@@ -1,8 +1,8 @@
 #include "battle/run/battle_chest.h"
 
 #include "base/vectors.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "data/rewards.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
@@ -18,7 +18,7 @@ void DropItemFlyIntoCharater::onStart() {
   later("CanClaim", 0.5f, [this] { CanClaim = true; });
 }
 void DropItemFlyIntoCharater::onStep(float) {
-  auto player = GameManager::Instance()->Player;
+  auto player = battle.Player;
   if (!CanClaim || !player || player->isDeath) return;
   constexpr vec2 kOverHills{0, 1.5f};
   vec2 way = player->object->position() - object->position();
@@ -26,21 +26,17 @@ void DropItemFlyIntoCharater::onStep(float) {
 }
 void DropItemFlyIntoCharater::onTouching(Collider& other) {
   auto* player = other.getInParents<PlayerController>();
-  if (!CanClaim || !player || player->isDeath || GameManager::Instance()->gameState != GameState::PLAYING) return;
+  if (!CanClaim || !player || player->isDeath || battle.state() != GameState::PLAYING) return;
   CanClaim = false;
   object->setActive(false);
   if (giftData.rewardType == RewardType::CHEST_DROP) openChest();
 }
 
 void DropItemFlyIntoCharater::openChest() {
-  GameManager& game = *GameManager::Instance();
-  game.gameState = GameState::PAUSE;
-  game.timeStop.hold();
+  auto open = std::make_shared<Pause>();
+  open->hold();
   Gifts plain = RewardData::GetGiftChest(RewardType::CHEST_DROP), richer = plain;
   for (GiftData& gift : richer)
     if (gift.rewardType == RewardType::GOLD || gift.rewardType == RewardType::GEM) gift.amount *= 2;
-  UIManager::Instance()->ShowUI<UIInGameGift>(UIName::INGAME_GIFT, kKeepTopBar, 1)->Initialized(plain, richer, [] {
-    GameManager::Instance()->gameState = GameState::PLAYING;
-    GameManager::Instance()->timeStop.release();
-  });
+  UIManager::Instance()->ShowUI<UIInGameGift>(UIName::INGAME_GIFT, kKeepTopBar, 1)->Initialized(plain, richer, [open] { open->release(); });
 }

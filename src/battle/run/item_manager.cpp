@@ -1,12 +1,12 @@
 #include "battle/run/item_manager.h"
 
 #include "base/lists.h"
+#include "battle/battle.h"
 #include "battle/hud/gameplay_ui.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
-#include "battle/player/player_controller.h"
+#include "battle/level/raid.h"
 #include "battle/run/battle_chest.h"
-#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
@@ -22,9 +22,14 @@
 
 COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, chestPrefab, movementSpeed, aSpeed, angleChangingSpeed, durationMove)
 
+void ItemManager::onCreate() {
+  Singleton::onCreate();
+  onLevelBuilt.listen(*this, [this](int enemies) { SetListDropItem(enemies); });
+}
+
 // --- the plan ----------------------------------------------------------------------------------------------------------------------------
 void ItemManager::SetListDropItem(int enemies) {
-  TotalGoldDrop = 0;
+  raid().TotalGoldDrop = 0;
   dropGold.clear();
   dropEvents.assign(size_t(enemies), {});
   dropItems.clear();
@@ -62,7 +67,7 @@ void ItemManager::getOtherDrop(int enemies) {
     if (i >= withGold) continue;
     int each = std::max(1, int(playRandom().range(0.8f * most, most) * 0.2f));  // early levels have less gold than coins
     dropGold.back() = Gifts(kCoins, GiftData{RewardType::GOLD, each});
-    TotalGoldDrop += kCoins * each;
+    raid().TotalGoldDrop += kCoins * each;
   }
   S_RandomU::Shuffle(dropGold);
 }
@@ -71,13 +76,13 @@ void ItemManager::getOtherDrop(int enemies) {
 void ItemManager::SpawnDropItem(vec2 position) {
   if (auto* display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) gameplayUI = display;
   dropChest(position);
-  if (Object* map = LevelManager::mapObject()) ::run(*map, drop(position));  // the next run has coins of its own
+  if (Object* map = mapObject()) ::run(*map, drop(position));  // the next run has coins of its own
 }
 void ItemManager::dropChest(vec2 position) {
   if (dropItems.empty()) return;
   DropItem item = dropItems.front();
   dropItems.erase(dropItems.begin());
-  Object* map = LevelManager::mapObject();
+  Object* map = mapObject();
   if (item.rewardType == RewardType::NONE || !map) return;
   Object& chest = instantiate(chestPrefab, position, 0, map);
   need<DropItemFlyIntoCharater>(chest).giftData = {item.rewardType, item.amount};
@@ -98,7 +103,7 @@ Routine ItemManager::drop(vec2 position) {
   }
 }
 void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
-  Object* map = LevelManager::mapObject();
+  Object* map = mapObject();
   if (gift.rewardType == RewardType::NONE || gift.amount == 0 || !map) return;
   std::erase_if(pool, [](Ref<Object> item) { return !item; });
   Ref<Object> item = pool.empty() ? Ref<Object>(instantiate(dropItemPrefab, map)) : pool.front();
@@ -115,7 +120,7 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   scaleTo(*item, 1, kPop).ease(Ease::OutBack);
   if (auto* look = item->getInChildren<Sprite>()) look->picture = gift.Icon();
   DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
-  if (GameManager::Instance()->Player && gameplayUI && gameplayUI->counts(gift.rewardType)) run(MoveItem(item, gift));
+  if (battle.Player && gameplayUI && gameplayUI->counts(gift.rewardType)) run(MoveItem(item, gift));
 }
 
 // In an arc towards the counter, wherever the camera is by now. Headings count from straight up, to the left.

@@ -18,8 +18,7 @@ class ItemManager : public Singleton<ItemManager> {
   float angleChangingSpeed = 9;          // degrees a step
   float durationMove = 0.4f;
 
-  int TotalGoldDrop = 0;  // of the whole level
-
+  void onCreate() override;
   void SetListDropItem(int enemies);
   void SpawnDropItem(vec2 position);
 

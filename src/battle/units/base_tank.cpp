@@ -1,8 +1,8 @@
 #include "battle/units/base_tank.h"
 
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/player_death.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"

@@ -1,6 +1,6 @@
 #include "battle/units/projectile.h"
 
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/hit_sound.h"
@@ -134,7 +134,7 @@ void Projectile::PlayFX(Collider* col) {
     vec2 way = rbBullet->velocity();
     if (canRotateFX) FXExplosion->object->setLocalAngle(-degrees(std::atan2(way.y, way.x)));
     if (setParentFX) {
-      FXExplosion->object->setParent(LevelManager::mapObject());
+      FXExplosion->object->setParent(mapObject());
       FXExplosion->object->setLocalAngle(0);
     }
     FXExplosion->play();

@@ -1,10 +1,10 @@
 #include "enemies/air/base_plane.h"
 
+#include "battle/battle.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
 #include "battle/units/player_death.h"
 #include "engine/core/template.h"
@@ -43,7 +43,7 @@ void BasePlane::Initialized(vec2 place, bool resetHealBar) {
   vel = endPoint->position() - startPoint->position();
   if (resetHealBar) fullHealth();
 }
-PlayerController* BasePlane::player() { return GameManager::Instance()->Player.get(); }
+PlayerController* BasePlane::player() { return battle.Player.get(); }
 void BasePlane::onFrame(float time) {
   if (!isDeath && active && time > 0) fly(time);
 }

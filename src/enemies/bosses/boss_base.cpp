@@ -1,17 +1,17 @@
 #include "enemies/bosses/boss_base.h"
 
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/battle.h"
 #include "battle/hud/gameplay_ui.h"
+#include "battle/level/battle_mode.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/spectacle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
-#include "battle/run/spectacle.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/player_death.h"
 #include "data/quests.h"
 #include "engine/core/pace.h"
@@ -38,7 +38,7 @@ void BossBase::InitializedStarts(int hp, int dmg, EWaveType wave) {
   waveType = wave;
   maxHealth = currentHealth = std::max(1, hp);
   damage = dmg;
-  playerController = GameManager::Instance()->Player;
+  playerController = battle.Player;
   if (GameplayUI* hud = displayOf(*this)) hud->UpdateHpBoss(false, currentHealth, maxHealth);
 }
 void BossBase::onStart() {
@@ -48,7 +48,7 @@ void BossBase::onStart() {
 }
 void BossBase::Initialized() {
   BaseTank::Initialized();
-  playerController = GameManager::Instance()->Player;
+  playerController = battle.Player;
   spawnCD = introDuration + 4.5f;
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
   InitCBAttack();
@@ -71,7 +71,7 @@ void BossBase::onFrame(float time) {
   if (isDeath) return;
   Balance();
   ChangeAngle(time);
-  bool waits = type != TypeEnemy::BOSS && GameManager::Instance()->subState == SubState::INTROBOSS;  // while a big one is shown
+  bool waits = type != TypeEnemy::BOSS && battle.subState == SubState::INTROBOSS;  // while a big one is shown
   if (waits) StopMove();
   MotorMovement();
   PlayFXDirt();
@@ -81,7 +81,7 @@ void BossBase::onFrame(float time) {
 }
 bool BossBase::comeBack() {
   constexpr float kLeftBehind = 20, kFell = 55;
-  if (!playerController || GameManager::Instance()->gameState != GameState::PLAYING) return false;
+  if (!playerController || battle.state() != GameState::PLAYING) return false;
   vec2 away = object->position() - playerController->object->position();
   if (away.x > -kLeftBehind && away.y > -kFell) return false;
   object->setPosition(LevelManager::Instance()->GetSpawnPoint());

@@ -1,8 +1,8 @@
 // Three skills that events of a boss's animations start: a breath of fire, a fan of spikes, and an eye that looks for the player and burns.
 // It stands below the skeleton, so that it listens after the boss has dressed that. Damages are hundredths of the boss's own.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/physics/collider.h"
@@ -93,7 +93,7 @@ class BossSkills : public Component {
     for (int i = 0; i < spikeNum; ++i) {
       vec2 from = LauchPoint->position(), way = MidlePoint->position() - vec2(kFarther * float(i), 0) - from;
       hear(spikeFx);
-      instantiate(prefSpike, from, 0, LevelManager::mapObject())
+      instantiate(prefSpike, from, 0, mapObject())
           .get<Projectile>()
           ->Init(way, int(share(spikeDamage)), speedBullet, layerSpikeTarget, 0, {});
       co_await seconds(timeBtwSpike);

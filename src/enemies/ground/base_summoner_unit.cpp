@@ -1,9 +1,9 @@
 // A small fighter that a shot or an attack calls: it grows, drives at whoever it is after, fires or jumps at him, and is gone when its time
 // is up.
-#include "battle/attacks/aid.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "battle/units/player_death.h"
 #include "enemies/ground/ground_unit.h"
 #include "engine/physics/body.h"
@@ -62,7 +62,7 @@ void BaseSummonerUnit::onStart() {
   object->setScale(endScale * kSeed);
 }
 void BaseSummonerUnit::onFrame(float time) {
-  if (time <= 0 || isDeath || isStun || GameManager::Instance()->gameState != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
+  if (time <= 0 || isDeath || isStun || battle.state() != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
   live(time);
   if (isDeath) return;
   if (!isKnockBack) Balance();
@@ -94,9 +94,8 @@ void BaseSummonerUnit::RbMovement() {
 
 void BaseSummonerUnit::AIBot() {
   constexpr float kReach = 1.15f;
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || (targetPlayer && !game.Player)) return StopMove();
-  vec2 player = targetPlayer ? game.Player->object->position() : vec2(0, 0), from = FirePoint->position();
+  if (battle.state() != GameState::PLAYING || (targetPlayer && !battle.Player)) return StopMove();
+  vec2 player = targetPlayer ? battle.Player->object->position() : vec2(0, 0), from = FirePoint->position();
   if (targetPlayer) comeBack(player, true);
   LayerMask after = targetPlayer ? layerPlayer : layerEnemy;
   std::vector<Collider*> inReach = overlapCircle(from, detectRadius * kReach, after);

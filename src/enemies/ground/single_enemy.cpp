@@ -1,11 +1,11 @@
 #include "enemies/ground/single_enemy.h"
 
 #include "base/vectors.h"
+#include "battle/level/game_manager.h"
+#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/run/item_manager.h"
 #include "battle/units/player_death.h"
 #include "data/quests.h"
@@ -90,10 +90,9 @@ void SingleEnemy::onStep(float time) {
 
 // --- what it does ------------------------------------------------------------------------------------------------------------------------
 void SingleEnemy::AIBot() {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || !game.Player) return StopMove();
+  if (battle.state() != GameState::PLAYING || !battle.Player) return StopMove();
   if (lead()) return;
-  vec2 player = game.Player->object->position();
+  vec2 player = battle.Player->object->position();
   comeBack(player, isSuicide);
   constexpr float kReach = 1.15f;
   vec2 from = FirePoint->position();

@@ -5,7 +5,7 @@
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "battle/hud/lose_ui.h"
-#include "battle/run/raid.h"
+#include "battle/level/raid.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/name_ctrl.h"

@@ -1,9 +1,9 @@
 #include "battle/hud/controller.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/hud/revive_ui.h"
+#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -25,7 +25,7 @@ class HudTest : public WorldTest {
     screens.setEnabled(false);  // or it would open the home screen
     hud = instantiate(Template::named("Prefabs/UI/GameplayUI"), &canvas).get<GameplayUI>();
     game = GameManager::Instance();
-    game->gameState = GameState::PLAYING;
+    battle.begin();
   }
   Ref<GameplayUI> hud;
   Ref<GameManager> game;
@@ -78,10 +78,11 @@ TEST_F(HudTest, ABossFightIsLostWhenItsTimeIsUpAndPausingHoldsIt) {
   hud->ActiveHpBoss(true);
   pass(0.1f);
   EXPECT_EQ(hud->timeText->text, "00:59");
-  game->gameState = GameState::PAUSE;
+  Pause halted(false);
+  halted.hold();
   pass(1);
   EXPECT_GT(LevelManager::Instance()->timePlayBoss, 59);
-  game->gameState = GameState::PLAYING;
+  halted.release();
   LevelManager::Instance()->timePlayBoss = 0.1f;
   pass(0.2f);
   EXPECT_EQ(game->gameState, GameState::GAMEOVER);
@@ -114,8 +115,10 @@ TEST_F(HudTest, AimingIsTaughtWhereSomethingOnTheScreenAims) {
 }
 
 TEST_F(HudTest, TheOfferToReviveEndsOnce) {
-  auto offer = [this]() -> UIRevive& {
-    game->gameState = GameState::PAUSE;
+  Pause halted(false);
+  halted.hold();
+  auto offer = []() -> UIRevive& {
+    battle.begin();
     return *UIManager::Instance()->ShowUI<UIRevive>(UIName::SECOND_CHANCE);
   };
   int gems = DataManager::GetGem();

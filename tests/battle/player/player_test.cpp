@@ -59,7 +59,7 @@ TEST_F(PlayerTest, RollsOnUnhurtWhenTheRunIsOver) {
   flatGround();
   PlayerController& t = tank({0, 1.2f});
   pass(0.5f);
-  game->gameState = GameState::GAMEOVER;
+  battle.end();
   pass(2);
   EXPECT_GT(t.object->position().x, 5);
   t.TakeDamage(t.maxHealth, {0, 0}, 0);

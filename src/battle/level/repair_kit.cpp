@@ -1,12 +1,12 @@
-#include "battle/player/repair_kit.h"
+#include "battle/level/repair_kit.h"
 
 #include "ads/ads_helper.h"
 #include "base/saved.h"
+#include "battle/battle.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
 #include "engine/core/template.h"
 #include "engine/physics/collider.h"
 #include "sdk/fir_helper.h"
@@ -18,7 +18,7 @@ static const Saved<int> freeCount{"free_repair_kit", 0};
 static constexpr int kMaxFreeGet = 2;
 
 static bool heal(int percent) {
-  auto player = GameManager::Instance()->Player;
+  auto player = battle.Player;
   if (!player || player->isDeath) return false;
   player->OnHealing(percent);
   return true;
@@ -35,7 +35,7 @@ void RepairKit::onTouch(Collider& other) {
 // gives, and nobody stands behind it whom the shots are meant for: a film that nobody wanted stops the fight.
 bool RepairKit::Wanted() const {
   constexpr float kSight = 35;
-  auto player = GameManager::Instance()->Player;
+  auto player = battle.Player;
   int lacks = player ? player->maxHealth - player->currentHealth : 0;
   if (asking || lacks <= 0) return false;
   if (IsFree()) return true;

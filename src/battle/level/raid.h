@@ -17,7 +17,8 @@ struct Raid {
   RaidUser currentUserAttack;
   std::optional<RaidIsland> currentIslandAttack;  // none: an island without a garrison of its own
   bool isRevenge = false;
-  bool again = false;  // the level was passed on this difficulty before: it pays a twentieth
+  bool again = false;     // the level was passed on this difficulty before: it pays a twentieth
+  int TotalGoldDrop = 0;  // that enemies leave behind in all
 
   // What the last raid brought, and what the player had before.
   int coinEarn = 0, gemEarn = 0, evoEarn = 0, lastGold = 0, lastGem = 0, lastEvo = 0;

@@ -1,4 +1,4 @@
-#include "battle/attacks/aid.h"
+#include "battle/units/aid.h"
 
 #include "base/numbers.h"
 #include "engine/core/object.h"

@@ -1,6 +1,6 @@
-#include "battle/modes/battle_mode.h"
+#include "battle/level/battle_mode.h"
 
-#include "battle/run/game_manager.h"
+#include "battle/level/game_manager.h"
 
 static std::map<GameMode, BattleMode>& modes() {
   static std::map<GameMode, BattleMode> all;

@@ -1,6 +1,6 @@
-#include "battle/attacks/power_guns.h"
+#include "battle/player/power_guns.h"
 
-#include "battle/attacks/aid.h"
+#include "battle/units/aid.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"

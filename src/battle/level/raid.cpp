@@ -1,5 +1,6 @@
-#include "battle/run/raid.h"
+#include "battle/level/raid.h"
 
+#include "battle/level/game_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/random.h"
@@ -9,6 +10,11 @@
 Raid& raid() {
   static Raid it;
   return it;
+}
+
+void playNextRaid() {
+  if (raidSteps.search) return raidSteps.search();
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
 }
 
 RaidUser myRaidUser() {

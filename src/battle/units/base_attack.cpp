@@ -1,7 +1,7 @@
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 
 #include "base/vectors.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
@@ -29,7 +29,7 @@ void BaseAttack::ChangeLvBullet(int level) {
   if (evLevel >= 0) bullet = PrebBulletEvol[std::min(size_t(evLevel), PrebBulletEvol.size() - 1)];
 }
 
-Object& BaseAttack::SpawnBullet() { return instantiate(bullet, shootOrigin->position(), shootOrigin->angle(), LevelManager::mapObject()); }
+Object& BaseAttack::SpawnBullet() { return instantiate(bullet, shootOrigin->position(), shootOrigin->angle(), mapObject()); }
 void BaseAttack::PlayFXFire() {
   if (!FXFire && !fireFx.empty()) {
     Object& flash = *new Object("FXFire");
