@@ -5,6 +5,8 @@
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "battle/run/raid.h"
+#include "battle/units/base_tank.h"
+#include "battle/units/enemy_death.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -27,6 +29,10 @@ static bool countsDamage() { return currentMode().bossReturns; }
 void GameplayUI::SetUp() {
   UIBase::SetUp();
   ButtonPause->click.listen(*this, [this] { ClickButtonPause(); });
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) {
+    auto* tank = as<BaseTank>(&unit);
+    if (tank && tank->type == TypeEnemy::BOSS) later("HideHealthBar", 0.5f, [this] { ActiveHpBoss(false); });
+  });
 }
 void GameplayUI::Show() {
   UIBase::Show();

@@ -10,6 +10,7 @@
 #include "battle/player/repair_kit.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/units/enemy_death.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/core/need.h"
@@ -19,6 +20,9 @@
 
 COMPONENT(LevelData, Component, spawnEnemy, PointSpawn, offsetRevive, layerGround, planeHealer, boostEach)
 
+void LevelData::onCreate() {
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) { RemoveToList(unit, TypeEnemy::NONE); });
+}
 void LevelData::InitLevel() {
   ListEnemy.clear();
   ListPlane.clear();

@@ -26,6 +26,7 @@ class LevelData : public Component {
   vec2 revivePoint{0, 0};
   uint64_t seed = 0;
 
+  void onCreate() override;
   virtual void InitLevel();
   virtual void InitPlayer(vec2 spawnPoint, float hpRate);
   void SpawnBoostItem();  // unless one is there already

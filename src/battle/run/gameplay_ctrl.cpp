@@ -8,6 +8,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/spectacle.h"
+#include "battle/units/enemy_death.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -27,6 +28,10 @@ static void logLevel(const char* what) {  // level_007_ADVENTURE_play
   FIRhelper::logEvent(text);
 }
 
+void GameplayCtrl::onCreate() {
+  Singleton::onCreate();
+  onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { EnemyBeKill(enemy.WaveType()); });
+}
 void GameplayCtrl::clearMapToNewGame() {
   if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
 }

@@ -13,6 +13,7 @@ class GameplayCtrl : public Singleton<GameplayCtrl> {
   bool isRevive = false;  // the one revive of this run was used
   bool refused = false;   // and not wanted: the player has looked at his wreck long enough
 
+  void onCreate() override;
   void StartGame(int level);
   void clearMapToNewGame();
   void EnemyBeKill(EWaveType waveType);

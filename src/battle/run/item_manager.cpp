@@ -7,6 +7,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/battle_chest.h"
 #include "battle/run/game_manager.h"
+#include "battle/units/enemy_death.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
@@ -68,6 +69,12 @@ void ItemManager::getOtherDrop(int enemies) {
 }
 
 // --- one enemy's share -------------------------------------------------------------------------------------------------------------------
+void ItemManager::onCreate() {
+  Singleton::onCreate();
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) {
+    if (auto* carrier = as<IDropItem>(&unit); carrier && carrier->DropItem()) SpawnDropItem(unit.object->position());
+  });
+}
 void ItemManager::SpawnDropItem(vec2 position) {
   if (auto* display = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) gameplayUI = display;
   dropChest(position);

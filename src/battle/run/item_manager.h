@@ -20,6 +20,7 @@ class ItemManager : public Singleton<ItemManager> {
 
   int TotalGoldDrop = 0;  // of the whole level
 
+  void onCreate() override;
   void SetListDropItem(int enemies);
   void SpawnDropItem(vec2 position);
 
