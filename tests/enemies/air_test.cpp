@@ -42,13 +42,13 @@ TEST_F(Air, EachHurtsWhoStandsStillCountsOnceAndLeavesNothingBehind) {
     Ref<Object> enemy = &comes(unit, kMuch);
     pass(17);
     EXPECT_LT(player().currentHealth, kMuch);
+    int beaten = enemy ? 1 : 0;  // the bomber has left
     for (int twice = 0; twice < 2; ++twice)
       if (enemy) enemy->get<CanTakeDamage>()->TakeDamgeFlame(kMuch);  // flames don't ask whether it lives
     pass(22);
     EXPECT_FALSE(enemy);
     EXPECT_EQ(objects(), before);
-    const BasePlane* plane = unit.get<BasePlane>();
-    EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + (plane && plane->countsAsKill ? 1 : 0));
+    EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + beaten);
   }
 }
 

@@ -27,7 +27,7 @@ class SuicideTankAttack : public BaseAttack {
   }
   void SpawnTank() {
     Object& made = instantiate(SuicideTank, PointSpawn->position(), 0, mapObject());
-    need<BaseEnemy>(made).InitializedStarts(int(hpRate * bossBase->maxHealth), int(dameRate * bossBase->damage), EWaveType::Main);
+    need<BaseEnemy>(made).InitializedStarts(int(hpRate * bossBase->maxHealth), int(dameRate * bossBase->damage), EWaveType::Sub);
     ListsMiniTank.push_back(made.get<BaseTank>());
     if (isPlaySound) playShot();
   }

@@ -6,6 +6,8 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/base_tank.h"
+#include "battle/units/enemy_death.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -42,6 +44,10 @@ static GameplayUI* shown() {
 void GameplayUI::SetUp() {
   UIBase::SetUp();
   ButtonPause->click.listen(*this, [this] { ClickButtonPause(); });
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) {
+    auto* tank = as<BaseTank>(&unit);
+    if (tank && tank->type == TypeEnemy::BOSS) later("HideHealthBar", 0.5f, [this] { ActiveHpBoss(false); });
+  });
 }
 void GameplayUI::Show() {
   UIBase::Show();

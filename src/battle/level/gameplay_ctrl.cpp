@@ -7,6 +7,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/spectacle.h"
 #include "battle/player/player_controller.h"
+#include "battle/units/enemy_death.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -29,6 +30,7 @@ static void logLevel(const char* what) {  // level_007_ADVENTURE_play
 void GameplayCtrl::onCreate() {
   Singleton::onCreate();
   onPlayerDeath.listen(*this, [this] { OnRevive(); });
+  onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { EnemyBeKill(enemy.WaveType()); });
 }
 void GameplayCtrl::clearMapToNewGame() {
   forRevive.release();

@@ -10,6 +10,7 @@
 #include "battle/player/hover_drone.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/enemy_death.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/core/need.h"
@@ -25,6 +26,7 @@ void LevelData::onCreate() {
     if (player.horizontalMove != 0) LevelManager::Instance()->OnPlayerMove(at);
     AdMixPosChange(at.x - std::exchange(lastPointX, at.x));
   });
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) { RemoveToList(unit, TypeEnemy::NONE); });
 }
 void LevelData::InitLevel() {
   ListEnemy.clear();

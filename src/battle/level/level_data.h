@@ -26,6 +26,7 @@ class LevelData : public Component {
   vec2 revivePoint{0, 0};
   uint64_t seed = 0;
 
+  void onCreate() override;
   virtual void InitLevel();
   virtual void InitPlayer(vec2 spawnPoint, float hpRate);
   void SpawnBoostItem();  // unless one is there already
@@ -34,7 +35,6 @@ class LevelData : public Component {
   bool enemyBetween(float left, float right) const;  // on the ground, alive
   void AdMixPosChange(float way);                    // the player's tank moved: billboards seem farther away than the ground
 
-  void onCreate() override;
   void onFrame(float) override;
   void onStep(float) override;
   void onDestroy() override;

@@ -9,6 +9,7 @@
 #include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/enemy_death.h"
 #include "data/records.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -76,8 +77,18 @@ int SpawnEnemyCtl::GetEnemyCount() const {
 }
 
 // --- one after another -------------------------------------------------------------------------------------------------------------------
+void SpawnEnemyCtl::onCreate() {
+  onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { std::erase(awaited, &enemy); });
+}
+// Whoever is dead or gone without a word counts all the same, or his wave would never end.
+void SpawnEnemyCtl::countForgetful() {
+  for (Ref<BaseEnemy> enemy : std::vector(awaited))
+    if (auto* tank = dynamic_cast<BaseTank*>(enemy.get()); tank && tank->isDeath) reportDeath(*enemy);
+  for (size_t gone = std::erase(awaited, nullptr); gone > 0; --gone) GameplayCtrl::Instance()->EnemyBeKill(EWaveType::Main);
+}
 void SpawnEnemyCtl::onFrame(float time) {
   if (battle.state() != GameState::PLAYING || !battle.Player || waves.empty()) return;
+  countForgetful();
   if (spawnState == SpawnState::Watting) {
     if (!waveIsOver()) return;
     WaveComplete();
@@ -198,6 +209,7 @@ void SpawnEnemyCtl::SpawnEnemy(Template enemy, TankStats stats, EWaveType type, 
   auto& comer = need<BaseEnemy>(SpawnEnemy(enemy, further));
   comer.isTutorialEnemy = tutorial;
   comer.InitializedStarts(stats.tankHp, stats.tankDmg, type);
+  if (type == EWaveType::Main) awaited.push_back(&comer);
 }
 Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, float further) {
   bool flies = !enemy.get<BaseTank>();
@@ -231,6 +243,7 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number));
   auto& boss = need<BaseEnemy>(made);
   boss.InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
+  awaited.push_back(&boss);
   CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, boss.introTime());
 }
 

@@ -37,6 +37,7 @@ class SpawnEnemyCtl : public Component {
   TypeEnemy GetRandomTypeEnemy(const std::vector<TypeSpawn>& rates, bool planes) const;
   TypeEnemy kindOfIsland();
 
+  void onCreate() override;
   void onFrame(float time) override;
 
  private:
@@ -44,6 +45,7 @@ class SpawnEnemyCtl : public Component {
   void makeRecordWaves(const Level& record);
   void addBossWave();
   void makeBossWave(const Level& record);
+  void countForgetful();
   bool waveIsOver();
   void WaveComplete();
   void win();
@@ -56,6 +58,7 @@ class SpawnEnemyCtl : public Component {
   Object& SpawnEnemy(Template enemy, float further = 0);
   void spawnBoss(int number, TankStats stats);
 
+  std::vector<Ref<BaseEnemy>> awaited;  // whom the waves still have to see beaten
   int level = 0, miniBoss = -1;
   bool themed = false;  // its waves were made for its theme
   int needed = 0;       // kills until the wave is over

@@ -7,6 +7,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/run/battle_chest.h"
+#include "battle/units/enemy_death.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
@@ -25,6 +26,9 @@ COMPONENT(ItemManager, Singleton<ItemManager>, dropItemPrefab, chestPrefab, move
 void ItemManager::onCreate() {
   Singleton::onCreate();
   onLevelBuilt.listen(*this, [this](int enemies) { SetListDropItem(enemies); });
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) {
+    if (auto* carrier = as<IDropItem>(&unit); carrier && carrier->DropItem()) SpawnDropItem(unit.object->position());
+  });
 }
 
 // --- the plan ----------------------------------------------------------------------------------------------------------------------------

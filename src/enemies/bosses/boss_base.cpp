@@ -3,17 +3,14 @@
 #include "battle/battle.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/battle_mode.h"
-#include "battle/level/gameplay_ctrl.h"
-#include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/level/spectacle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/item_manager.h"
 #include "battle/units/aid.h"
 #include "battle/units/base_attack.h"
+#include "battle/units/enemy_death.h"
 #include "battle/units/player_death.h"
-#include "data/quests.h"
 #include "engine/core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -35,9 +32,7 @@ static GameplayUI* displayOf(const BossBase& boss) {
 
 // --- its coming --------------------------------------------------------------------------------------------------------------------------
 void BossBase::InitializedStarts(int hp, int dmg, EWaveType wave) {
-  waveType = wave;
-  maxHealth = currentHealth = std::max(1, hp);
-  damage = dmg;
+  EnemyTank::InitializedStarts(hp, dmg, wave);
   playerController = battle.Player;
   if (GameplayUI* hud = displayOf(*this)) hud->UpdateHpBoss(false, currentHealth, maxHealth);
 }
@@ -210,30 +205,17 @@ static Routine burst(Ref<BossBase> boss) {
   if (boss->tankDeath) boss->tankDeath->OnExplosion();
 }
 void BossBase::lastDeath(bool destroyOndeath) {
-  if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, TypeEnemy::BOSS);
-  if (currentMode().isRaid) {
-    QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLBOSS);
-    QuestManager::AddDailyQuestProgress(DailyQuestType::KILLBOSS);
-  }
-  later("HideHealthBar", 0.5f, [this] {
-    if (GameplayUI* hud = displayOf(*this)) hud->ActiveHpBoss(false);
-  });
   bool small = type != TypeEnemy::BOSS;
   Ref<Object> body = MainBody, track = TrackMain;
   if (!small) MainBody = TrackMain = {};  // a big one isn't gone at once
   BaseTank::Death(destroyOndeath);
   MainBody = body;
   TrackMain = track;
-  if (!small) {
+  reportDeath(*this);
+  if (!small)
     run(burst(this));
-  } else {
-    if (tankDeath) tankDeath->OnExplosion();
-    DropItem();  // it came in the place of an ordinary enemy, and has that one's share
-  }
-  GameplayCtrl::Instance()->EnemyBeKill(waveType);
-}
-void BossBase::DropItem() {
-  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
+  else if (tankDeath)
+    tankDeath->OnExplosion();
 }
 
 // Keeps a bar level, above a body that tilts.

@@ -9,9 +9,8 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/sprite.h"
-#include "sound/audio_manager.h"
 
-class BaseSummonerUnit : public GroundUnit, public BaseEnemy {
+class BaseSummonerUnit : public GroundUnit {
  public:
   Ref<BaseTank> Summoner;  // who owns it, where it was placed below one: its strength comes from there
   float hpRate = 1, dmgRate = 1;
@@ -22,16 +21,13 @@ class BaseSummonerUnit : public GroundUnit, public BaseEnemy {
   bool targetPlayer = true;
   bool isNormalSpeed = false;  // glides on at moveSpeed, to the side that it faces
 
-  EWaveType WaveType() const override { return EWaveType::Sub; }
-  void InitializedStarts(int hp, int dmg, EWaveType) override {
-    maxHealth = currentHealth = std::max(1, int(hpRate * float(hp)));
-    damage = int(dmgRate * float(dmg));
+  void InitializedStarts(int hp, int dmg, EWaveType wave) override {
+    GroundUnit::InitializedStarts(int(hpRate * float(hp)), int(dmgRate * float(dmg)), wave);
   }
   void Initialized() override;
   bool givesWay() const override { return false; }
   void RbMovement() override;
   void TakeStun() override { stunned(); }
-  void Death(bool destroyOndeath) override;
 
   void onStart() override;
   void onFrame(float time) override;
@@ -51,7 +47,7 @@ void BaseSummonerUnit::Initialized() {
   currentLifeTime = lifeTime;
   if (teamId >= 0) layerEnemy = unitsAmong(layerTarget);
   if (!Summoner) return;
-  InitializedStarts(Summoner->maxHealth, Summoner->damage, EWaveType::Main);
+  InitializedStarts(Summoner->maxHealth, Summoner->damage, EWaveType::Sub);
   layerTarget = Summoner->layerTarget;
 }
 void BaseSummonerUnit::onStart() {
@@ -110,11 +106,4 @@ void BaseSummonerUnit::AIBot() {
   if (other && other != this) return StopMove();
   MoveLeft();
   lastHitGround = false;
-}
-
-void BaseSummonerUnit::Death(bool destroyOndeath) {
-  if (isDeath) return;
-  BaseTank::Death(destroyOndeath);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-  if (tankDeath) tankDeath->OnExplosion();
 }

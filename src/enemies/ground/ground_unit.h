@@ -1,9 +1,9 @@
 // How enemies on wheels find their way: they drive towards the player, climb what is in between, keep away or come close, and come back
 // from ahead when they were left behind or fell out of the world.
 #pragma once
-#include "battle/units/base_tank.h"
+#include "enemies/enemy_tank.h"
 
-class GroundUnit : public BaseTank {
+class GroundUnit : public EnemyTank {
  public:
   float detectRadius = 14;  // how near somebody must be to be fired at
   LayerMask layerPlayer;

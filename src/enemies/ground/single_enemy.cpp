@@ -2,13 +2,10 @@
 
 #include "base/vectors.h"
 #include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/item_manager.h"
 #include "battle/units/player_death.h"
-#include "data/quests.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"
@@ -17,15 +14,10 @@
 #include "engine/physics/physics.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/camera.h"
-#include "sound/audio_manager.h"
 
 COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, leaps, retreats)
 
-void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
-  waveType = wave;
-  maxHealth = currentHealth = std::max(1, int(hpRate * float(hp)));
-  damage = dmg;
-}
+void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) { GroundUnit::InitializedStarts(int(hpRate * float(hp)), dmg, wave); }
 void SingleEnemy::onStart() {
   Initialized();
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
@@ -152,20 +144,4 @@ void SingleEnemy::TakeDamgeFlame(int damage) {
 void SingleEnemy::GunRecoil() {
   KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);
   slideBarrel();
-}
-void SingleEnemy::Death(bool destroyOndeath) {
-  if (isDeath) return;
-  if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, type);
-  BaseTank::Death(destroyOndeath);
-  GameplayCtrl::Instance()->EnemyBeKill(waveType);
-  DropItem();
-  QuestManager::AddDailyQuestProgress(DailyQuestType::KILLENEMY);
-  QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLENEMY);
-  QuestManager::AddAchievementProgress(AchievementType::KILLENEMY);
-  QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-  if (tankDeath) tankDeath->OnExplosion();
-}
-void SingleEnemy::DropItem() {
-  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
 }

@@ -5,12 +5,12 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/aid.h"
 #include "battle/units/player_death.h"
+#include "enemies/enemy_tank.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
-#include "sound/audio_manager.h"
 
-class BaseObstacle : public BaseTank, public BaseEnemy {
+class BaseObstacle : public EnemyTank {
  public:
   float attackRange = 10;
   float stepDistance = 2;
@@ -21,20 +21,8 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
   float speedRotate = 1;  // degrees a second
   float offsetUp = 0;     // where it comes, above the ground
 
-  EWaveType WaveType() const override { return waveType; }
-  void InitializedStarts(int hp, int dmg, EWaveType wave) override {
-    waveType = wave;
-    maxHealth = currentHealth = std::max(1, hp);
-    damage = dmg;
-  }
   bool givesWay() const override { return false; }
   void RbMovement() override {}
-  void Death(bool destroyOndeath) override {
-    if (isDeath) return;
-    BaseTank::Death(destroyOndeath);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-    if (tankDeath) tankDeath->OnExplosion();
-  }
 
   void onStart() override {
     Initialized();
@@ -85,7 +73,6 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
       BaseTank::Death(true);  // nobody sees it burst
   }
 
-  EWaveType waveType = EWaveType::Obs;
   vec2 firstTargetMove{0, 0};
   float waited = 0;
   int rotDir = 1;
