@@ -74,7 +74,7 @@ void MainUI::Show() {
   AdsHelper::noBanner();
   TutorialSkinTank();
   takeTanksOfIslands();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
+  audio().PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
   sendProgress();
@@ -215,7 +215,7 @@ bool MainUI::CheckNoti() {
 }
 
 void MainUI::OnClickPlay() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+  audio().PlayStartGameButtonFx();
   playNextRaid();
 }
 void MainUI::OnClickGetGem() {

@@ -55,7 +55,7 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
   UIExtention::SetText(descText.get(), unlocked.description);
   for (Object* mode : object->child("Frame/Modes")->children()) mode->setActive(mode->name == nameOf(unlocked.unlockType));
   sparkle("Effects/confetti", *object, {0, 300});
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
 }
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {

@@ -95,7 +95,7 @@ void UIIslandEnd::onFrame(float) {
   if (!house || !house->bulleye->active()) return;
   choosing = false;
   chosen = realTime();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayTargetFx();
+  audio().PlayTargetFx();
   islandEnemy->ShowBulleye(false);
   txtDesOnAttackEnemy->setActive(false);
   tut1->setActive(false);
@@ -126,13 +126,13 @@ Routine UIIslandEnd::Action2(Ref<ComponentFill> house) {
       shakePosition(stage.hold(), {0.35f, 0.35f}, 0.3f);
       GetHouseScrap(share);
     };
-    if (AudioManager* audio = AudioManager::IfExists(); audio && i % 2 == 0) audio->PlayShootFx(4);
+    if (i % 2 == 0) audio().PlayShootFx(4);
     co_await seconds(looksRandom().range(0.15f, 0.45f));
   }
   co_await until([arrived = arrived.get()] { return *arrived == kMissiles; });
   if (shielded) {
     co_await seconds(0.3f);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayBreakShieldFx();
+    audio().PlayBreakShieldFx();
     islandEnemy->SetShield(false);
     holdUIBrokeShield->setActive(true);
     co_await seconds(1.4f);
@@ -142,10 +142,8 @@ Routine UIIslandEnd::Action2(Ref<ComponentFill> house) {
   ShowUIWin();
 }
 void UIIslandEnd::GetHouseScrap(int points) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayImpact();
-    audio->PlayPickItemFx();
-  }
+  audio().PlayImpact();
+  audio().PlayPickItemFx();
   countTo(*txtScrap, scrap, scrap + points, 0.4f);
   scrap += points;
   shakeScale(*holdScrap, 0.15f, 0.25f);
@@ -211,7 +209,7 @@ Routine UIIslandEnd::finish() {
     idleLock->setActive(true);
     co_await seconds(0.8f);
     co_await shakeScale(*idleLock, 0.35f, 0.6f);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
     idleLock->setActive(false);
     shakeScale(*idleChest, 0.2f, 0.4f);
     co_await seconds(1.6f);

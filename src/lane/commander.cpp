@@ -183,7 +183,7 @@ static void play() {
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   game.gameMode = GameMode::COMMANDER;
   game.PlayGame(GameRes::GetLevel(Level_type::Common), false);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
+  audio().PlayGameplayBg(1);
 }
 void DataMG_ModeCommander::PlayMatch() {
   isPlayGame = true;

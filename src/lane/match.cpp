@@ -152,7 +152,7 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
   GameManager& game = *GameManager::Instance();
   if (game.gameState == GameState::GAMEOVER) return;
   game.gameState = GameState::GAMEOVER;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  audio().StopMove(true);
   record.endFrame = countFrame;
   record.idxUserWin = isWin ? 0 : 1;
   record.isExitMap = isExit;
@@ -172,7 +172,7 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
     if (replay) {
       GameManager::Instance()->BackMenu(false);
       screens.ShowUI(UIName::MODE_COMMANDER, 0);
-      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
+      audio().PlayGameplayBg(0);
       return;
     }
     screens.ShowUI(UIName::END_COMMANDER, 0);

@@ -98,13 +98,7 @@ class LaserBeamAttack1 : public BarrelLaser {
 
  protected:
   float reach() const override { return kUnlimited; }
-  void lit(bool on) override {
-    AudioManager* audio = AudioManager::IfExists();
-    if (!on || !audio || !audio->soundEnable()) return soundFx.stop();
-    soundFx.loop = true;
-    soundFx.setClip(audio->laserLoop);
-    soundFx.play();
-  }
+  void lit(bool on) override { on ? audio().PlayLoop(soundFx, audio().laserLoop) : soundFx.stop(); }
 
  private:
   SoundSource soundFx;

@@ -21,11 +21,7 @@ void PowerGun::onFrame(float time) {
   fired == 0 ? off() : void(--fired);
 }
 void PowerGun::hum(Sound clip) {
-  AudioManager* audio = AudioManager::IfExists();
-  if (!audio || !audio->soundEnable() || !clip || sound.isPlaying()) return;
-  sound.loop = true;
-  sound.setClip(clip);
-  sound.play();
+  if (!sound.isPlaying()) audio().PlayLoop(sound, clip);
 }
 
 // --- flames ------------------------------------------------------------------------------------------------------------------------------

@@ -104,14 +104,13 @@ void Controller::onFrame(float) {
 void Controller::drive(PlayerController& tank, float way) {
   if (!mayDrive()) way = 0;
   if (way == tank.horizontalMove) return;
-  AudioManager* audio = AudioManager::IfExists();
   if (way == 0) {
     tank.StopMove();
-    if (audio) audio->StopMove(true);
+    audio().StopMove(true);
     return;
   }
   way > 0 ? tank.MoveRight() : tank.MoveLeft();
-  if (audio) audio->PlayMove(true);
+  audio().PlayMove(true);
 }
 void Controller::aim(PlayerController& tank, float way) {
   if (!mayAim()) way = 0;
@@ -172,7 +171,7 @@ void Controller::OnStopAction() {
   for (Ref<Joystick> stick : {JoyBarrel, JoyMovement, CircleMoveJoystick})
     if (stick) stick->rest();
   GameManager* game = GameManager::IfExists();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  audio().StopMove(true);
   if (!game || !game->Player) return;
   game->Player->StopMove();
   game->Player->BarrelStop();

@@ -81,9 +81,7 @@ void UIWin::Show() {
   cancel("Fresh");
   later("Fresh", 1, [] {});
   cancel("Jingle");
-  later("Jingle", 0.4f, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
-  });
+  later("Jingle", 0.4f, [] { audio().PlayEndUI(true); });
   cancel("Active");
   constexpr float kCounted = 3;  // who is asked for a rating has seen what the battle brought
   later("Active", kCounted, [this] {
@@ -143,17 +141,15 @@ void UIWin::ClickX2Coin() {
       self->showOffer(false);
       flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);
     }
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
   });
   char name[48];
   std::snprintf(name, sizeof name, "level_%03d_click_x2_in_win", LevelManager::Instance()->levelIndex);
   FIRhelper::logEvent(name);
 }
 void UIWin::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->StopSoundFx();
-    audio->PlayGameplayBg(0);
-  }
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
   UIBase::Hide(hasShowOutAnim);
 }
 

@@ -108,10 +108,8 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   GameManager::Instance()->subState = SubState::INTROBOSS;
   introduces = true;
   if (GameplayUI* display = hud()) display->ActiveInput(false);
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlaySFX(audio->BossWarning);
-    audio->PlayBossBg();
-  }
+  audio().PlaySFX(audio().BossWarning);
+  audio().PlayBossBg();
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
 }

@@ -47,7 +47,7 @@ void GameplayCtrl::StartGame(int level) {
   logLevel("play");
   FIRhelper::logEvent("play_game");
   eventLog().logLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0, int(LevelPassStatus::Play), 0, "");
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();
+  audio().StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
 }

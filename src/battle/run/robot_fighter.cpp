@@ -143,7 +143,7 @@ static const bool taught = [] {
     return LevelManager::Instance()->chestAmount >= std::stoi(words.at(1));
   });
   Robot::teachQuestion("music", [](const Robot::Words& words) {  // "expect music battle"
-    return AudioManager::Instance()->currentMusic() == Sound::named("Sounds/" + words.at(1));
+    return audio().currentMusic() == Sound::named("Sounds/" + words.at(1));
   });
   Robot::teachQuestion("run", [](const Robot::Words& words) {
     LevelData* map = LevelManager::Instance()->currentMap.get();

@@ -51,11 +51,7 @@ void Projectile::arm() {
   active = true;
   exploding = false;
   if (sprExplosion) sprExplosion->setScale(0);
-  if (AudioManager* audio = AudioManager::IfExists(); subAudioSource && audio && audio->soundEnable()) {
-    flight.loop = true;
-    flight.setClip(subAudioSource);
-    flight.play();
-  }
+  audio().PlayLoop(flight, subAudioSource);
   life.stop();
   life = ::run(*object, destroyAfter(object, LifeTime));
 }
@@ -148,20 +144,19 @@ void Projectile::PlayFX(Collider* col) {
 }
 void Projectile::PlaySFX(Collider* col) {
   flight.stop();
-  AudioManager* audio = AudioManager::IfExists();
-  if (!isPlaySFX || !audio) return;
+  if (!isPlaySFX) return;
   if (!isRifleBullet && !listSoundImpact.empty()) {
-    audio->PlaySFX(looksRandom().pick(listSoundImpact));
+    audio().PlaySFX(looksRandom().pick(listSoundImpact));
   } else {
-    if (!isRifleBullet) audio->PlayImpact();  // a shell's weight, whatever it strikes
+    if (!isRifleBullet) audio().PlayImpact();  // a shell's weight, whatever it strikes
     if (Sound special = col ? HitSound::of(*col) : Sound())
-      audio->PlaySFX(special);
+      audio().PlaySFX(special);
     else if (col && col->object->layer == layerNumber("Ground"))
-      audio->PlayImpactRifleLand();
+      audio().PlayImpactRifleLand();
     else
-      audio->PlayImpactRifleMetal();
+      audio().PlayImpactRifleMetal();
   }
-  if (subAudioClip) audio->PlaySFX(subAudioClip);
+  audio().PlaySFX(subAudioClip);
 }
 
 void Projectile::stop() {

@@ -73,7 +73,7 @@ void BasePlane::Death(bool destroyOndeath) {
     destroy(*object, kPiecesFall);
   }
   if (countsAsKill) GameplayCtrl::Instance()->EnemyBeKill(waveType);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  audio().PlayDeadFx(false);
   if (planeDeath) planeDeath->OnExplosion();
 }
 void BasePlane::DropItem() {

@@ -116,6 +116,6 @@ void BaseSummonerUnit::AIBot() {
 void BaseSummonerUnit::Death(bool destroyOndeath) {
   if (isDeath) return;
   BaseTank::Death(destroyOndeath);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  audio().PlayDeadFx(false);
   if (tankDeath) tankDeath->OnExplosion();
 }

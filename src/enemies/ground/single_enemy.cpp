@@ -164,7 +164,7 @@ void SingleEnemy::Death(bool destroyOndeath) {
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLENEMY);
   QuestManager::AddAchievementProgress(AchievementType::KILLENEMY);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  audio().PlayDeadFx(false);
   if (tankDeath) tankDeath->OnExplosion();
 }
 void SingleEnemy::DropItem() {

@@ -26,7 +26,7 @@ class TankSuicide : public SingleEnemy {
     if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, type);
     BaseTank::Death(destroyOndeath);
     DropItem();
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+    audio().PlayDeadFx(false);
     if (tankDeath) tankDeath->OnExplosion();
   }
 

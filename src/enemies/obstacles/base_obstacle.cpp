@@ -32,7 +32,7 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
   void Death(bool destroyOndeath) override {
     if (isDeath) return;
     BaseTank::Death(destroyOndeath);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+    audio().PlayDeadFx(false);
     if (tankDeath) tankDeath->OnExplosion();
   }
 
