@@ -22,7 +22,10 @@ AudioManager& audio() {
 }
 
 bool AudioManager::soundEnable() const { return sound != 0; }
-void AudioManager::setSoundEnable(bool on) { sound = on ? 1 : 0; }
+void AudioManager::setSoundEnable(bool on) {
+  sound = on ? 1 : 0;
+  mixer().loopsOff = !on;
+}
 bool AudioManager::musicEnable() const { return music() != 0; }
 void AudioManager::setMusicEnable(bool on) {
   music() = on ? 1 : 0;
@@ -32,7 +35,8 @@ void AudioManager::setMusicEnable(bool on) {
 
 void AudioManager::onCreate() {
   Singleton::onCreate();
-  musicAudio.loop = true;
+  mixer().loopsOff = !soundEnable();
+  musicAudio.loop = musicAudio.goesOn = true;
   musicAudio.setVolume(musicEnable() ? kMusicVolume : 0);
   moveSoundFx.setClip(tank_move);
   anyButtonPressed().listen(*this, [this](Button&) { PlaySFX(button); });
@@ -42,7 +46,7 @@ void AudioManager::PlaySFX(Sound clip) {
   if (clip && object && soundEnable()) soundFx.playOnce(clip);
 }
 void AudioManager::PlayLoop(SoundSource& source, Sound clip) {
-  if (!object || !soundEnable()) return;
+  if (!object) return;
   source.loop = true;
   source.setClip(clip);
   source.play();
@@ -91,7 +95,7 @@ void AudioManager::PlayBattleBg() {
 }
 
 void AudioManager::PlayMove(bool isPlayer) {
-  if (!isPlayer || !object || !soundEnable() || moveSoundFx.isPlaying()) return;
+  if (!isPlayer || !object || moveSoundFx.isPlaying()) return;
   moveSoundFx.setVolume(0);
   count(*this, 0, 1, 1, [this](float volume) {
     if (moveSoundFx.isPlaying()) moveSoundFx.setVolume(volume);

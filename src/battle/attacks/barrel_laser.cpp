@@ -91,10 +91,6 @@ void BarrelLaser::onDisable() {
 class LaserBeamAttack1 : public BarrelLaser {
  public:
   void onStart() override { lineRenderer->width += float(getInParents<PlayerController>()->tankInfor.evolveLevel - 1) / 2.5f; }
-  void onFrame(float time) override {
-    soundFx.setVolume(time > 0 ? 1 : 0);  // silent in a pause
-    BarrelLaser::onFrame(time);
-  }
 
  protected:
   float reach() const override { return kUnlimited; }

@@ -78,7 +78,6 @@ void Controller::onFrame(float) {
   GameManager& game = *GameManager::Instance();
   PlayerController* tank = game.Player.get();
   if (!tank || tank->isDeath) return;
-  if (game.gameState == GameState::PAUSE) return OnStopAction();  // or the engine would hum on
   if (game.gameState != GameState::PLAYING) return;
   if (game.subState == SubState::INTROBOSS) {
     drive(*tank, 0);

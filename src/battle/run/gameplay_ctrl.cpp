@@ -28,6 +28,7 @@ static void logLevel(const char* what) {  // level_007_ADVENTURE_play
 }
 
 void GameplayCtrl::clearMapToNewGame() {
+  audio().StopMove(true);
   if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
 }
 void GameplayCtrl::StartGame(int level) {

@@ -57,9 +57,8 @@ void Projectile::arm() {
 }
 void Projectile::Moving() { rbBullet->setVelocity(vel * speed); }
 
-void Projectile::onFrame(float time) {
+void Projectile::onFrame(float) {
   if (!active) return;
-  if (subAudioSource) flight.setVolume(time > 0 ? 1 : 0);  // silent in a pause
   Colision();
   if (!isAutoMove || !active) return;
   vec2 way = rbBullet->velocity();
