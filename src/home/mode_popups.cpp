@@ -30,7 +30,7 @@ static const UnlockObject* news() {
   constexpr int kJustNow = 3;
   int level = GameRes::GetLevel(Level_type::Normal);
   for (const UnlockObject& unlock : unlockObjects())
-    if (unlock.unlockLevel > told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
+    if (unlock.hasNotice() && unlock.unlockLevel > told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
         UIManager::IsBuilt(screenOf(unlock.unlockType)))
       return &unlock;
   return nullptr;

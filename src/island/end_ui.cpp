@@ -4,6 +4,7 @@
 #include "battle/hud/win_ui.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "data/records.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -218,13 +219,12 @@ Routine UIIslandEnd::finish() {
 }
 // What he has built here is built on the island's screen too, and only there it counts.
 void UIIslandEnd::End() {
-  constexpr int kWheelFrom = 5;
   if (std::exchange(leaving, true)) return;
   UIChangeScene::cover([self = Ref<UIIslandEnd>(this)] {
     if (!self || !self->object->active()) return;
     MGPvP::Instance()->builtInResult = raid().pointEarnToBuildHouse - self->build->pointsLeft();
     self->Hide();
-    bool toWheel = GameRes::GetLevel(Level_type::Normal) >= kWheelFrom && DataManager::TutorialSpin == 0;
+    bool toWheel = hasOpened(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0;
     if (toWheel) DataManager::TutorialSpin = 1;
     UIManager::Instance()->ShowUI(toWheel ? UIName::MAIN : UIName::ViewIsland, 0);
   });

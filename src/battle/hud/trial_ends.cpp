@@ -152,8 +152,7 @@ void UIEndSurvival::Show() {
 }
 // Once, the way on leads home, where the wheel is shown.
 void UIEndSurvival::ClickNext() {
-  constexpr int kWheelFrom = 5;
-  if (GameRes::GetLevel(Level_type::Normal) >= kWheelFrom && DataManager::TutorialSpin == 0) {
+  if (hasOpened(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0) {
     DataManager::TutorialSpin = 1;
     return home->press();
   }

@@ -31,13 +31,15 @@ static void home() {
 }
 // The first gold and the wheel's first turn come before the next battle: the way on leads past them.
 static bool newsWaits() {
-  constexpr int kFirstWon = 2, kWheelFrom = 5;
+  constexpr int kFirstWon = 2;
   int level = GameRes::GetLevel(Level_type::Normal);
-  return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
+  if (level == kFirstWon) return DataManager::TutorialUpgrade == 1;
+  return level == unlockLevel(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0;
 }
 static bool modeOpened() {  // home tells of it, once
   int level = GameRes::GetLevel(Level_type::Normal);
-  return saved::read("unlock_told", 1) < level && std::ranges::count(unlockObjects(), level, &UnlockObject::unlockLevel) > 0;
+  return saved::read("unlock_told", 1) < level &&
+         std::ranges::any_of(unlockObjects(), [=](const UnlockObject& each) { return each.hasNotice() && each.unlockLevel == level; });
 }
 void UIWin::SetUp() {
   UIBase::SetUp();
