@@ -24,9 +24,9 @@ COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, butt
 namespace {
 enum Move { variableStick, buttons, circleStick };
 enum Barrel { none, stick, upAndDown };
-enum Step { over = -1, start, driveHint, driven, aimHint, aimed, fireHint };  // of the tutorial
+using enum TutorialStep;
 
-int& step() { return GameManager::Instance()->stepTutorial; }
+TutorialStep& step() { return GameManager::Instance()->stepTutorial; }
 int moveType() { return ConfigStats::cfTypeMove; }
 int barrelType() { return ConfigStats::cfTypeBarrel; }
 void show(Ref<Object> object, bool shown) {

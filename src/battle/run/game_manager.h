@@ -13,13 +13,17 @@ class PlayerController;
 enum class GameState { MENU, PLAYING, PAUSE, GAMEOVER };
 enum class SubState { NONE, INTROBOSS };  // the camera shows a boss: everybody stands still
 
+// What the first battle teaches, in this order. A hint stays until the player has done what it shows; once he has aimed, the first enemy
+// comes close and gives the hint to fire.
+enum class TutorialStep { over = -1, start, driveHint, driven, aimHint, aimed, fireHint };
+
 class GameManager : public Singleton<GameManager> {
  public:
   GameMode gameMode = GameMode::ADVENTURE;
   GameState gameState = GameState::MENU;
   SubState subState = SubState::NONE;
   Ref<PlayerController> Player;  // of the current run; a revive replaces it
-  int stepTutorial = -1;         // of the first battle; -1: it is over
+  TutorialStep stepTutorial = TutorialStep::over;
 
   Freeze timeStop;                                          // held while the pause screen is up
   AICharacter& (*m_fac_character)(PlayerController& tank);  // gives a tank on the lane its driver

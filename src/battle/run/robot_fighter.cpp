@@ -38,8 +38,8 @@ class RobotFighter : public Component {
     hold(Control::fire, true);
     float off = aims && game.Player ? toAim(*game.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
-    constexpr int kLearnsToAim = 3;    // in the first battle, which waits for it
-    hold(Control::up, off > kCloseEnough || game.stepTutorial == kLearnsToAim);
+    bool learnsToAim = game.stepTutorial == TutorialStep::aimHint;
+    hold(Control::up, off > kCloseEnough || learnsToAim);
     hold(Control::down, off < -kCloseEnough);
   }
 
