@@ -15,7 +15,7 @@ RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
 RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode, prefabBoss)
 RECORD(BossStatData, Level, damage, heath)
 RECORD(DataMazeOfDeath, bossId, rewards)
-ENUM(UnlockFeature, BossMode, Survival, Commander, MazeOfDeath)
+ENUM(UnlockFeature, None, BossMode, Survival, Commander, MazeOfDeath, Wheel)
 RECORD(UnlockObject, unlockType, unlockLevel, icon, description, tile)
 
 // A table that must have rows: what reads it relies on a first one.
@@ -50,6 +50,7 @@ int unlockLevel(UnlockFeature feature) {
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
 }
+bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature); }
 
 // Those whose flag can be shown, or most players would seem to come from one country.
 const std::vector<std::string>& Name::countries() {

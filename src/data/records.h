@@ -109,12 +109,15 @@ struct Name {
 };
 
 // --- features that open at a campaign level
-enum class UnlockFeature { BossMode, Survival, Commander, MazeOfDeath };
+enum class UnlockFeature { None = -1, BossMode, Survival, Commander, MazeOfDeath, Wheel };
 struct UnlockObject {
   UnlockFeature unlockType{};
   int unlockLevel = 1;
   Picture icon;
-  std::string description, tile;
+  std::string description, tile;  // of the notice
+
+  bool hasNotice() const { return !tile.empty(); }
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);
+bool hasOpened(UnlockFeature feature);

@@ -13,6 +13,6 @@ void EnemyTank::Death(bool destroyOndeath) {
   if (isDeath) return;
   BaseTank::Death(destroyOndeath);
   reportDeath(*this);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  audio().PlayDeadFx(false);
   if (tankDeath) tankDeath->OnExplosion();
 }

@@ -87,7 +87,7 @@ void DroneUI::OnClickSelect() {
   if (!drone.isUnlock()) return;
   if (const Drone* left = tank->GetDrone(dirDrone)) left->EquipPosition() = std::string(",");
   drone.EquipPosition() = tank->keyData + "," + std::to_string(dirDrone);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  audio().PlayPickItemFx();
   UIManager::Instance()->RefreshUI();
 }
 void DroneUI::OnClickUpgrade() {
@@ -97,7 +97,7 @@ void DroneUI::OnClickUpgrade() {
   upgradeFx->object->setActive(true);
   upgradeFx->color.a = 0.8f;
   fadeTo(*upgradeFx, 0, 0.7f);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_drone_" + drone.name);
   UIManager::Instance()->RefreshUI();
 }
@@ -106,7 +106,7 @@ void DroneUI::OnClickUnlock() {
   bool forSale = drone.unlockType == UnlockType::GEM || drone.unlockType == UnlockType::COIN;
   if (drone.isUnlock() || !forSale || !nextPrice(drone).take(kReason)) return;
   drone.UnLock();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_unlock_drone_" + drone.name);
   UIManager::Instance()->RefreshUI();
 }

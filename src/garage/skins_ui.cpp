@@ -21,7 +21,7 @@ void UISkinsSlt::onCreate() {
   SidePanel::onCreate();
   buttonSelect->click.listen(*this, [this] {
     tank->skinSelected() = previewed;
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+    audio().PlayPickItemFx();
     UIManager::Instance()->RefreshUI();
   });
 }

@@ -102,7 +102,7 @@ Routine TankEvolution::Evolution(int before) {
   constexpr float kOld = 1.2f;
   evolveCompleteBtn->object->setActive(false);
   evoFx->setActive(false);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->evolveTank);
+  audio().PlaySFX(audio().evolveTank);
   Object& figure = *evoTankPreview->object;
   stopTweens(figure);
   figure.setScale(1);

@@ -287,7 +287,7 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
   bool leaps = (tank.level() + tank.levelStart) % kLeaps == 0;
   sparkle(leaps ? "Effects/upgrade-big" : "Effects/upgrade", figure);
   if (!leaps) return;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
   shown->play("Emotion");
   shown->play("Idle", true, 1, 0, true);
   UIExtention::SetText(leapLevel.get(), "Level_x", {std::to_string(tank.level())});
@@ -310,7 +310,7 @@ void UpgradeUI::UpgradeClick() {
   upgradeTutorial->setActive(false);
   lockUpgradeAction = false;
   celebrate(tank, damageBefore, hpBefore);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_tank_" + std::to_string(tankIndex));
   QuestManager::AddDailyQuestProgress(DailyQuestType::UPGRADE);
   UIManager::Instance()->RefreshUI();
@@ -344,6 +344,6 @@ void UpgradeUI::watchFor(Tank& tank) {
 }
 void UpgradeUI::use(const Tank& tank) {
   DataManager::CurrentTank = tank.keyData;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  audio().PlayPickItemFx();
   UIManager::Instance()->RefreshUI();
 }

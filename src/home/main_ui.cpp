@@ -8,7 +8,6 @@
 #include "battle/level/raid.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
-#include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -32,12 +31,11 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-RECORD(Opening, level, buttons)
+RECORD(Opening, level, feature, buttons)
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
           militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
           boosterCtrlUI, gemReward, opens)
 
-static constexpr int kSpinFrom = 5;  // campaign level: the wheel, and the slot machine
 static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                     {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
                                     {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
@@ -74,7 +72,7 @@ void MainUI::Show() {
   AdsHelper::noBanner();
   TutorialSkinTank();
   takeTanksOfIslands();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
+  audio().PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
   sendProgress();
@@ -138,7 +136,7 @@ static std::set<UIName> closed;
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 void MainUI::openButtons() {
   for (const Opening& opening : opens)
-    if (shownLevel > 0 && opening.level > shownLevel && opening.level <= campaignLevel())
+    if (shownLevel > 0 && opening.from() > shownLevel && opening.from() <= campaignLevel())
       for (Ref<Object> button : opening.buttons) button->setActive(true);
   shownLevel = campaignLevel();
 }
@@ -148,10 +146,10 @@ void MainUI::hideClosed() {
   closed.clear();
   for (const Opening& opening : opens)
     for (Ref<Object> button : opening.buttons)
-      if (opening.level > shownLevel) {
+      if (opening.from() > shownLevel) {
         button->setActive(false);
         if (auto* leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
-      } else if (opening.level > known && button->active()) {
+      } else if (opening.from() > known && button->active()) {
         popIn(*button, fresh++);
       }
   if (known < shownLevel) known = shownLevel;
@@ -174,13 +172,14 @@ void MainUI::showFirstDays() {
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
-  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine && GameRes::GetLevel(Level_type::Normal) >= kSpinFrom);
+  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
 }
 void MainUI::showWheel() {
-  bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);
+  bool open = hasOpened(UnlockFeature::Wheel) && UIManager::IsBuilt(UIName::LUCKY_SPIN);
   btnSpin->object->setActive(open);
   constexpr int kJustOpened = 2;  // levels
-  if (open && DataManager::TutorialSpin == 0 && campaignLevel() < kSpinFrom + kJustOpened) DataManager::TutorialSpin = 1;
+  if (open && DataManager::TutorialSpin == 0 && campaignLevel() < unlockLevel(UnlockFeature::Wheel) + kJustOpened)
+    DataManager::TutorialSpin = 1;
   bool lesson = open && DataManager::TutorialSpin == 1;
   if (!lesson && !tutorialSpin->active()) return;
   tutorialSpin->setActive(lesson);
@@ -215,7 +214,7 @@ bool MainUI::CheckNoti() {
 }
 
 void MainUI::OnClickPlay() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+  audio().PlayStartGameButtonFx();
   playNextRaid();
 }
 void MainUI::OnClickGetGem() {

@@ -30,7 +30,7 @@ static const UnlockObject* news() {
   constexpr int kJustNow = 3;
   int level = GameRes::GetLevel(Level_type::Normal);
   for (const UnlockObject& unlock : unlockObjects())
-    if (unlock.unlockLevel > told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
+    if (unlock.hasNotice() && unlock.unlockLevel > told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
         UIManager::IsBuilt(screenOf(unlock.unlockType)))
       return &unlock;
   return nullptr;
@@ -55,7 +55,7 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
   UIExtention::SetText(descText.get(), unlocked.description);
   for (Object* mode : object->child("Frame/Modes")->children()) mode->setActive(mode->name == nameOf(unlocked.unlockType));
   sparkle("Effects/confetti", *object, {0, 300});
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
 }
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {

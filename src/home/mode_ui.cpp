@@ -15,6 +15,7 @@
 COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
           lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint, newAttack)
 
+static int bossesFrom() { return unlockLevel(UnlockFeature::BossMode); }
 static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
 static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
 static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
@@ -33,7 +34,7 @@ void ModeUI::SetUp() {
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
-  leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
+  leadsTo(*ButtonBossFight, UIName::BossMap, bossesFrom());
   leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
   ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
@@ -55,7 +56,7 @@ void ModeUI::UpdateUI() {
     marker.setActive(campaignLevel() < from);
     UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
   };
-  lock(*lockBoss, kBossesFrom);
+  lock(*lockBoss, bossesFrom());
   lock(*lockSurvival, survivalFrom());
   lock(*lockModeCommander, commanderFrom());
   lock(*lockMaze, mazeFrom());

@@ -26,14 +26,14 @@ void SettingUI::SetUp() {
       sdk && sdk->showRate() ? Hide() : UIManager::Instance()->ShowToast("rated");
     });
   if (languageBtn) languageBtn->click.listen(*this, [this] { nextLanguage(); });
-  musicBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setMusicEnable(on); });
-  soundBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setSoundEnable(on); });
+  musicBtn->changed.listen(*this, [](bool on) { audio().setMusicEnable(on); });
+  soundBtn->changed.listen(*this, [](bool on) { audio().setSoundEnable(on); });
   vibrateBtn->changed.listen(*this, [](bool on) { GameHelper::ChangeSettingVibrate(on); });
 }
 void SettingUI::Show() {
   UIBase::Show();
-  musicBtn->set(AudioManager::Instance()->musicEnable());
-  soundBtn->set(AudioManager::Instance()->soundEnable());
+  musicBtn->set(audio().musicEnable());
+  soundBtn->set(audio().soundEnable());
   vibrateBtn->set(PlayerPrefsUtil::VibrateSetting != 0);
   showLanguage();
 }
@@ -63,5 +63,5 @@ void SettingUI::goHome() {
   GameplayCtrl::Instance()->stopRoutines();
   GameManager::Instance()->BackMenu(true);
   Hide();
-  AudioManager::Instance()->PlayGameplayBg(0);
+  audio().PlayGameplayBg(0);
 }

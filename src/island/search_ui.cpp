@@ -56,7 +56,7 @@ Routine UISearchUser::search() {
   enemy.Init(raids->currentUserAttack);
   co_await slideXTo(*enemy.rectTransform, 0, 0.5f).ease(Ease::OutBack);
 
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayMatchUserFx();
+  audio().PlayMatchUserFx();
   co_await seconds(0.3f);
   recVs->object->setActive(true);
   recVs->object->setScale(6);

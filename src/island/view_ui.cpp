@@ -49,7 +49,7 @@ void UIViewIsland::SetUp() {
   btnBack->click.listen(*this, [this] { ChangeView(curId - 1, true); });
   btnNext->click.listen(*this, [this] { ChangeView(curId + 1, true); });
   btnPlay->click.listen(*this, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+    audio().PlayStartGameButtonFx();
     playNextRaid();
   });
   btnInforIsland->click.listen(*this, [this] { ActiveInforIsland(!inforIsland->active()); });

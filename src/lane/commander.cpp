@@ -98,9 +98,7 @@ static T load(const char* file) {
   return known.value_or(T());
 }
 
-bool DataMG_ModeCommander::IsUnlockModeCommander() {
-  return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(UnlockFeature::Commander) && DataManager::IsLogin();
-}
+bool DataMG_ModeCommander::IsUnlockModeCommander() { return hasOpened(UnlockFeature::Commander) && DataManager::IsLogin(); }
 
 // --- the opponent ------------------------------------------------------------------------------------------------------------------------
 bool DataMG_ModeCommander::UserHasShield(const DataUserInfor& user) { return user.timeShieldEnd >= clocks().utc; }
@@ -183,7 +181,7 @@ static void play() {
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   game.gameMode = GameMode::COMMANDER;
   game.PlayGame(GameRes::GetLevel(Level_type::Common), false);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
+  audio().PlayGameplayBg(1);
 }
 void DataMG_ModeCommander::PlayMatch() {
   isPlayGame = true;

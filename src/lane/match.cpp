@@ -151,7 +151,7 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
   if (std::exchange(over, true)) return;
   if (battle.state() == GameState::GAMEOVER) return;
   battle.end();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  audio().StopMove(true);
   record.endFrame = countFrame;
   record.idxUserWin = isWin ? 0 : 1;
   record.isExitMap = isExit;
@@ -171,7 +171,7 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
     if (replay) {
       GameManager::Instance()->BackMenu(false);
       screens.ShowUI(UIName::MODE_COMMANDER, 0);
-      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
+      audio().PlayGameplayBg(0);
       return;
     }
     screens.ShowUI(UIName::END_COMMANDER, 0);

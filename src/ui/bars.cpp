@@ -12,7 +12,7 @@
 
 RECORD(TopUIGroup, groupItem)
 COMPONENT(TopUI, UIBase, coin, gem, evoCard, evoTankCard, guildTech, energy, uiGroup)
-RECORD(DataUIController, uiName, logFirebase, topIdx, fromLevel, btn, image, objChoose, noti)
+RECORD(DataUIController, uiName, logFirebase, topIdx, fromLevel, feature, btn, image, objChoose, noti)
 COMPONENT(UIController, UIBase, startPoint, endPoint, scaleUp, data)
 
 // --- resources ---------------------------------------------------------------------------------------------------------------------------
@@ -144,7 +144,7 @@ void UIController::OnClickTab(DataUIController& tab) {
 }
 
 static bool isOpen(const DataUIController& tab) {
-  return GameRes::GetLevel(Level_type::Normal) >= tab.fromLevel && UIManager::IsBuilt(tab.uiName);
+  return GameRes::GetLevel(Level_type::Normal) >= tab.from() && UIManager::IsBuilt(tab.uiName);
 }
 bool UIController::isOpen(UIName name) const {
   return std::any_of(data.begin(), data.end(), [&](const DataUIController& tab) { return tab.uiName == name && ::isOpen(tab); });
@@ -162,7 +162,7 @@ void UIController::showTabs() {
     tab.btn->object->setActive(::isOpen(tab));
     open += ::isOpen(tab);
     bool here = current >= 0 && &tab == &data[current];
-    if (::isOpen(tab) && !here && tab.fromLevel > known) popIn(*tab.btn->object, fresh++);
+    if (::isOpen(tab) && !here && tab.from() > known) popIn(*tab.btn->object, fresh++);
     if (Object* hand = tab.btn->object->child("Lesson")) hand->setActive(garageLessonWaits() && !here);
   }
   get<Group>()->alpha = open > 1;

@@ -48,9 +48,7 @@ void watchFilm(const char* placement, std::function<void()> rewarded) {
   else if (SDKManager* sdk = SDKManager::Instance(); sdk && ads->isShowing())
     sdk->showWait4ShowFull();  // it was promised, and may take a moment
 }
-static void chime() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-}
+static void chime() { audio().PlayReceiveRewardFx(); }
 
 void UIGiftPopup::SetUp() {
   UIBase::SetUp();
@@ -153,7 +151,7 @@ void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::fun
 void UIInGameGift::claim(const Gifts& gifts, const char* where) {
   *taken = true;
   DataManager::ReceiveGift(false, false, where, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   Hide();
 }
 void UIInGameGift::Hide(bool hasShowOutAnim) {

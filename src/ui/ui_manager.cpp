@@ -85,10 +85,8 @@ void UIManager::onStart() {
   ShowUI(UIName::MAIN, 0, 0);
   RefreshUI();
   UIInGameGift::GrantUnclaimed();
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayUIBg();
-    audio->PlayGameplayBg(0);
-  }
+  audio().PlayUIBg();
+  audio().PlayGameplayBg(0);
   if (ConfigStats::cfUseOnline) run(checkOnline());
   const Saved<int> asked{"show_mem_age_child", 0};
   if (ConfigStats::cfAskOld == 1 && ageConfirmPopup) {

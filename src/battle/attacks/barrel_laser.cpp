@@ -91,20 +91,10 @@ void BarrelLaser::onDisable() {
 class LaserBeamAttack1 : public BarrelLaser {
  public:
   void onStart() override { lineRenderer->width += float(getInParents<PlayerController>()->tankInfor.evolveLevel - 1) / 2.5f; }
-  void onFrame(float time) override {
-    soundFx.setVolume(time > 0 ? 1 : 0);  // silent in a pause
-    BarrelLaser::onFrame(time);
-  }
 
  protected:
   float reach() const override { return kUnlimited; }
-  void lit(bool on) override {
-    AudioManager* audio = AudioManager::IfExists();
-    if (!on || !audio || !audio->soundEnable()) return soundFx.stop();
-    soundFx.loop = true;
-    soundFx.setClip(audio->laserLoop);
-    soundFx.play();
-  }
+  void lit(bool on) override { on ? audio().PlayLoop(soundFx, audio().laserLoop) : soundFx.stop(); }
 
  private:
   SoundSource soundFx;

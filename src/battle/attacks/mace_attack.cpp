@@ -59,7 +59,7 @@ class MaceAttack : public BaseAttack {
     Tween falls = pull(moveInWorld(*ObjMace, target, 1));
     co_await falls;
     if (FXLanding) FXLanding->play();
-    if (AudioManager* audio = AudioManager::IfExists(); audio && landingFx) audio->PlaySFX(landingFx);
+    audio().PlaySFX(landingFx);
     CameraController::shake(duration, streng);
     co_await seconds(kLies);
     pull(moveTo(*ObjMace, {0, 0}, 1));

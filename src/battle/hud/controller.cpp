@@ -24,9 +24,9 @@ COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, butt
 namespace {
 enum Move { variableStick, buttons, circleStick };
 enum Barrel { none, stick, upAndDown };
-enum Step { over = -1, start, driveHint, driven, aimHint, aimed, fireHint };  // of the tutorial
+using enum TutorialStep;
 
-int& step() { return GameManager::Instance()->stepTutorial; }
+TutorialStep& step() { return GameManager::Instance()->stepTutorial; }
 int moveType() { return ConfigStats::cfTypeMove; }
 int barrelType() { return ConfigStats::cfTypeBarrel; }
 void show(Ref<Object> object, bool shown) {
@@ -78,7 +78,6 @@ void Controller::onFrame(float) {
   GameManager& game = *GameManager::Instance();
   PlayerController* tank = game.Player.get();
   if (!tank || tank->isDeath) return;
-  if (game.gameState == GameState::PAUSE) return OnStopAction();  // or the engine would hum on
   if (game.gameState != GameState::PLAYING) return;
   if (game.subState == SubState::INTROBOSS) {
     drive(*tank, 0);
@@ -104,14 +103,13 @@ void Controller::onFrame(float) {
 void Controller::drive(PlayerController& tank, float way) {
   if (!mayDrive()) way = 0;
   if (way == tank.horizontalMove) return;
-  AudioManager* audio = AudioManager::IfExists();
   if (way == 0) {
     tank.StopMove();
-    if (audio) audio->StopMove(true);
+    audio().StopMove(true);
     return;
   }
   way > 0 ? tank.MoveRight() : tank.MoveLeft();
-  if (audio) audio->PlayMove(true);
+  audio().PlayMove(true);
 }
 void Controller::aim(PlayerController& tank, float way) {
   if (!mayAim()) way = 0;
@@ -172,7 +170,7 @@ void Controller::OnStopAction() {
   for (Ref<Joystick> stick : {JoyBarrel, JoyMovement, CircleMoveJoystick})
     if (stick) stick->rest();
   GameManager* game = GameManager::IfExists();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  audio().StopMove(true);
   if (!game || !game->Player) return;
   game->Player->StopMove();
   game->Player->BarrelStop();

@@ -65,7 +65,7 @@ void GameplayUI::Show() {
   ActiveInput(true);
   ActiveHpBoss(false);
   later("Music", 0.3f, [] {  // the start of a run ends the menus'
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayBattleBg();
+    audio().PlayBattleBg();
   });
 }
 // Some opponents are harder to beat than the level's number tells.
@@ -78,7 +78,7 @@ void GameplayUI::showLevel() {
 }
 void GameplayUI::Hide(bool hasShowOutAnim) {
   cancel("Music");
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();  // a jingle or the menus' follows
+  audio().StopMusicBackground();  // a jingle or the menus' follows
   UIBase::Hide(hasShowOutAnim);
 }
 void RaidPanel::show(const RaidUser& user) {
@@ -130,7 +130,7 @@ void GameplayUI::SetTextCollection(RewardType type, int value) {
   for (const GiftData& each : collected)
     if (each.rewardType == type) counter->child("Number")->get<Label>()->text = "x" + std::to_string(each.amount);
   scaleTo(*counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
-  if (AudioManager* audio = AudioManager::IfExists()) type == RewardType::GOLD ? audio->PlayCoinFx() : audio->PlayPickItemFx();
+  type == RewardType::GOLD ? audio().PlayCoinFx() : audio().PlayPickItemFx();
 }
 vec2 GameplayUI::counterPlace(RewardType type) const {
   Object* counter = counterOf(type);

@@ -30,13 +30,15 @@ static void home() {
 }
 // The first gold and the wheel's first turn come before the next battle: the way on leads past them.
 static bool newsWaits() {
-  constexpr int kFirstWon = 2, kWheelFrom = 5;
+  constexpr int kFirstWon = 2;
   int level = GameRes::GetLevel(Level_type::Normal);
-  return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
+  if (level == kFirstWon) return DataManager::TutorialUpgrade == 1;
+  return level == unlockLevel(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0;
 }
 static bool modeOpened() {  // home tells of it, once
   int level = GameRes::GetLevel(Level_type::Normal);
-  return saved::read("unlock_told", 1) < level && std::ranges::count(unlockObjects(), level, &UnlockObject::unlockLevel) > 0;
+  return saved::read("unlock_told", 1) < level &&
+         std::ranges::any_of(unlockObjects(), [=](const UnlockObject& each) { return each.hasNotice() && each.unlockLevel == level; });
 }
 void UIWin::SetUp() {
   UIBase::SetUp();
@@ -80,9 +82,7 @@ void UIWin::Show() {
   cancel("Fresh");
   later("Fresh", 1, [] {});
   cancel("Jingle");
-  later("Jingle", 0.4f, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
-  });
+  later("Jingle", 0.4f, [] { audio().PlayEndUI(true); });
   cancel("Active");
   constexpr float kCounted = 3;  // who is asked for a rating has seen what the battle brought
   later("Active", kCounted, [this] {
@@ -142,17 +142,15 @@ void UIWin::ClickX2Coin() {
       self->showOffer(false);
       flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);
     }
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
   });
   char name[48];
   std::snprintf(name, sizeof name, "level_%03d_click_x2_in_win", LevelManager::Instance()->levelIndex);
   FIRhelper::logEvent(name);
 }
 void UIWin::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->StopSoundFx();
-    audio->PlayGameplayBg(0);
-  }
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
   UIBase::Hide(hasShowOutAnim);
 }
 

@@ -4,10 +4,14 @@
 #include "battle/battle.h"
 #include "data/config_stats.h"
 
+// What the first battle teaches, in this order. A hint stays until the player has done what it shows; once he has aimed, the first enemy
+// comes close and gives the hint to fire.
+enum class TutorialStep { over = -1, start, driveHint, driven, aimHint, aimed, fireHint };
+
 class GameManager : public Singleton<GameManager> {
  public:
   GameMode gameMode = GameMode::ADVENTURE;
-  int stepTutorial = -1;  // of the first battle; -1: it is over
+  TutorialStep stepTutorial = TutorialStep::over;
   Pause pauseScreen;
 
   // What the battle knows, under the names by which screens know it.

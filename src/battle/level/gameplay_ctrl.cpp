@@ -34,6 +34,7 @@ void GameplayCtrl::onCreate() {
 }
 void GameplayCtrl::clearMapToNewGame() {
   forRevive.release();
+  audio().StopMove(true);
   if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
 }
 void GameplayCtrl::StartGame(int level) {
@@ -53,7 +54,7 @@ void GameplayCtrl::StartGame(int level) {
   logLevel("play");
   FIRhelper::logEvent("play_game");
   eventLog().logLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0, int(LevelPassStatus::Play), 0, "");
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();
+  audio().StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
 }

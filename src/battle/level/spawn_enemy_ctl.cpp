@@ -161,7 +161,8 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
       wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
       if (kind == TypeEnemy::PLANE) planes = false;
     }
-    bool tutorial = i == 0 && index == 0 && level == 1 && currentMode().isRaid && GameManager::Instance()->stepTutorial != -1;
+    bool tutorial =
+        i == 0 && index == 0 && level == 1 && currentMode().isRaid && GameManager::Instance()->stepTutorial != TutorialStep::over;
     SpawnEnemy(wave.enemy[i], stats, EWaveType::Main, 0, tutorial);
     co_await seconds(wave.rate);
   }

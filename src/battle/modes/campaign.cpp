@@ -88,7 +88,7 @@ static Routine end(bool isWin) {
     logSession("campaign");
     UIManager::Instance()->ShowUI(UIName::ShowTextVictory2Lose, kKeepTopBar, 2);
   }
-  if (AudioManager* audio = AudioManager::IfExists()) isWin ? audio->PlayWin2Fx() : audio->PlayLose2Fx();
+  isWin ? audio().PlayWin2Fx() : audio().PlayLose2Fx();
   if (!GameplayCtrl::Instance()->refused) co_await seconds(1);
   isWin ? showWin() : showLose();
 }

@@ -52,8 +52,7 @@ float AICharacter::distance() const {
 }
 
 void AICharacter::drive(int way) {
-  if (AudioManager* audio = AudioManager::IfExists(); audio && player->horizontalMove == 0)
-    audio->PlayMove(true, player->tankData->AudioMove);
+  if (player->horizontalMove == 0) audio().PlayMove(true, player->tankData->AudioMove);
   way * player->dicMove > 0 ? player->MoveRight() : player->MoveLeft();
 }
 void AICharacter::change(EStateMove next) {

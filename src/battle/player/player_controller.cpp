@@ -49,7 +49,7 @@ void PlayerController::setUp() {
 void PlayerController::InitStats() {
   tankData = &PlayerTank::GetCurrentTank();
   tankInfor = {tankData->rewardType, tankData->level(), tankData->evolveLevel()};
-  if (AudioManager* audio = AudioManager::IfExists()) audio->ChangeAudioMove(tankData->AudioMove);
+  audio().ChangeAudioMove(tankData->AudioMove);
   damage = tankData->GetDamage();
   maxHealth = std::max(1, tankData->GetHp());
 }
@@ -122,10 +122,8 @@ void PlayerController::Death(bool) {
   OnEndAttack();
   bool onLane = teamId >= 0;
   BaseTank::Death(onLane);  // else the wreck stays until a new tank takes its place
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayDeadFx(teamId != 1);
-    audio->StopMove(true);
-  }
+  audio().PlayDeadFx(teamId != 1);
+  audio().StopMove(true);
   if (FXStun) FXStun->stop();
   if (tankDeath) tankDeath->OnExplosion();
   if (onLane) return;

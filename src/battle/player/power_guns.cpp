@@ -17,15 +17,10 @@ constexpr int kBurnsOn = 2;
 
 // Who is stunned, or sees a boss come, doesn't let go of it.
 void PowerGun::onFrame(float time) {
-  if (time <= 0) return sound.stop();  // in a pause
-  fired == 0 ? off() : void(--fired);
+  if (time > 0) fired == 0 ? off() : void(--fired);
 }
 void PowerGun::hum(Sound clip) {
-  AudioManager* audio = AudioManager::IfExists();
-  if (!audio || !audio->soundEnable() || !clip || sound.isPlaying()) return;
-  sound.loop = true;
-  sound.setClip(clip);
-  sound.play();
+  if (!sound.isPlaying()) audio().PlayLoop(sound, clip);
 }
 
 // --- flames ------------------------------------------------------------------------------------------------------------------------------

@@ -102,10 +102,8 @@ void CameraController::IntroBoss(Object& newBoss, float size, float duration, fl
   boss = &newBoss;
   battle.subState = SubState::INTROBOSS;
   if (!std::exchange(introduces, true)) followed = target;
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlaySFX(audio->BossWarning);
-    audio->PlayBossBg();
-  }
+  audio().PlaySFX(audio().BossWarning);
+  audio().PlayBossBg();
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
   onBossIntro(BossIntro::warns);

@@ -28,7 +28,7 @@ class Cues : public Component {
  private:
   static void play(const Cue& cue) {
     for (Ref<Particles> effect : cue.effects) effect->play();
-    if (AudioManager* audio = AudioManager::IfExists(); audio && cue.sound) audio->PlaySFX(cue.sound);
+    audio().PlaySFX(cue.sound);
     if (cue.shake > 0) CameraController::shake(0.3f, cue.shake);
   }
 };

@@ -38,8 +38,8 @@ class RobotFighter : public Component {
     hold(Control::fire, true);
     float off = aims && game.Player ? toAim(*game.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
-    constexpr int kLearnsToAim = 3;    // in the first battle, which waits for it
-    hold(Control::up, off > kCloseEnough || game.stepTutorial == kLearnsToAim);
+    bool learnsToAim = game.stepTutorial == TutorialStep::aimHint;
+    hold(Control::up, off > kCloseEnough || learnsToAim);
     hold(Control::down, off < -kCloseEnough);
   }
 
@@ -143,7 +143,7 @@ static const bool taught = [] {
     return LevelManager::Instance()->chestAmount >= std::stoi(words.at(1));
   });
   Robot::teachQuestion("music", [](const Robot::Words& words) {  // "expect music battle"
-    return AudioManager::Instance()->currentMusic() == Sound::named("Sounds/" + words.at(1));
+    return audio().currentMusic() == Sound::named("Sounds/" + words.at(1));
   });
   Robot::teachQuestion("run", [](const Robot::Words& words) {
     LevelData* map = LevelManager::Instance()->currentMap.get();

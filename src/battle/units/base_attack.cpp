@@ -45,9 +45,7 @@ void BaseAttack::PlayFXFire() {
 void BaseAttack::PlaySoundFirst() {
   if (isPlaySoundFirst) playShot();
 }
-void BaseAttack::playShot() {
-  if (AudioManager* audio = AudioManager::IfExists(); audio) audio->PlaySFX(shootFx);
-}
+void BaseAttack::playShot() { audio().PlaySFX(shootFx); }
 void BaseAttack::invokeCbResult1(bool isOnTarget, vec2 point) const {
   if (cbProjectile) cbProjectile(isOnTarget, point);
 }

@@ -51,19 +51,14 @@ void Projectile::arm() {
   active = true;
   exploding = false;
   if (sprExplosion) sprExplosion->setScale(0);
-  if (AudioManager* audio = AudioManager::IfExists(); subAudioSource && audio && audio->soundEnable()) {
-    flight.loop = true;
-    flight.setClip(subAudioSource);
-    flight.play();
-  }
+  audio().PlayLoop(flight, subAudioSource);
   life.stop();
   life = ::run(*object, destroyAfter(object, LifeTime));
 }
 void Projectile::Moving() { rbBullet->setVelocity(vel * speed); }
 
-void Projectile::onFrame(float time) {
+void Projectile::onFrame(float) {
   if (!active) return;
-  if (subAudioSource) flight.setVolume(time > 0 ? 1 : 0);  // silent in a pause
   Colision();
   if (!isAutoMove || !active) return;
   vec2 way = rbBullet->velocity();
@@ -148,20 +143,19 @@ void Projectile::PlayFX(Collider* col) {
 }
 void Projectile::PlaySFX(Collider* col) {
   flight.stop();
-  AudioManager* audio = AudioManager::IfExists();
-  if (!isPlaySFX || !audio) return;
+  if (!isPlaySFX) return;
   if (!isRifleBullet && !listSoundImpact.empty()) {
-    audio->PlaySFX(looksRandom().pick(listSoundImpact));
+    audio().PlaySFX(looksRandom().pick(listSoundImpact));
   } else {
-    if (!isRifleBullet) audio->PlayImpact();  // a shell's weight, whatever it strikes
+    if (!isRifleBullet) audio().PlayImpact();  // a shell's weight, whatever it strikes
     if (Sound special = col ? HitSound::of(*col) : Sound())
-      audio->PlaySFX(special);
+      audio().PlaySFX(special);
     else if (col && col->object->layer == layerNumber("Ground"))
-      audio->PlayImpactRifleLand();
+      audio().PlayImpactRifleLand();
     else
-      audio->PlayImpactRifleMetal();
+      audio().PlayImpactRifleMetal();
   }
-  if (subAudioClip) audio->PlaySFX(subAudioClip);
+  audio().PlaySFX(subAudioClip);
 }
 
 void Projectile::stop() {

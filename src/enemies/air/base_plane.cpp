@@ -66,6 +66,6 @@ void BasePlane::Death(bool destroyOndeath) {
   rbPlane->kind = BodyKind::Static;
   if (destroyOndeath) destroy(*object, kPiecesFall);
   reportDeath(*this);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  audio().PlayDeadFx(false);
   if (planeDeath) planeDeath->OnExplosion();
 }

@@ -53,7 +53,7 @@ void BossBase::InitAI() { ai = std::make_unique<AiBossBase>(*this); }
 void BossBase::OnIntro() {
   if (introDuration <= 0 || isDeath) return;
   playAnimation("Intro", false, 1, 0);
-  if (AudioManager* audio = AudioManager::IfExists(); audio && introFx) audio->PlaySFX(introFx);
+  audio().PlaySFX(introFx);
   idleAfter(0);
 }
 
@@ -164,7 +164,7 @@ void BossBase::HealthBar(int damage, float duration) {
 
 void BossBase::Death(bool destroyOndeath) {
   if (isDeath) return;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->bossExplosion);
+  audio().PlaySFX(audio().bossExplosion);
   currentMode().bossReturns ? nextTurn() : lastDeath(destroyOndeath);
 }
 void BossBase::nextTurn() {
@@ -195,7 +195,7 @@ static Routine burst(Ref<BossBase> boss) {
     vec2 aside{looksRandom().range(-0.4f, 0.4f), looksRandom().range(-0.3f, 0.4f)};
     playEffect("Effects/explosion", size.centre() + aside * size.size());
     if (body) flash(*body);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+    audio().PlayDeadFx(false);
     co_await seconds(kApart);
   }
   for (Ref<Object> part : {body, boss->TrackMain})

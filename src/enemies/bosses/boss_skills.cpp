@@ -63,14 +63,11 @@ class BossSkills : public Component {
     skeleton->play(name);
     later("OnIdle", skeleton->length(name), [this] { unit->OnIdle(); });
   }
-  static void hear(Sound sound) {
-    if (AudioManager* audio = AudioManager::IfExists(); audio && sound) audio->PlaySFX(sound);
-  }
 
   void DelayFlame() {
     open = true;
     currentDuration = currentDistance = 0;
-    hear(fireFx);
+    audio().PlaySFX(fireFx);
     for (Ref<Particles> flame : FXFlame) flame->play();
   }
   void burn(float time) {
@@ -92,7 +89,7 @@ class BossSkills : public Component {
     co_await seconds(kWindUp);
     for (int i = 0; i < spikeNum; ++i) {
       vec2 from = LauchPoint->position(), way = MidlePoint->position() - vec2(kFarther * float(i), 0) - from;
-      hear(spikeFx);
+      audio().PlaySFX(spikeFx);
       instantiate(prefSpike, from, 0, mapObject())
           .get<Projectile>()
           ->Init(way, int(share(spikeDamage)), speedBullet, layerSpikeTarget, 0, {});

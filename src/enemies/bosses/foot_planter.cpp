@@ -141,7 +141,7 @@ class SpineFootPlanter : public Component {
   void land(vec2 at) {
     if (baseTank->isDeath || CameraController::IsOutOfScreen(at.x, 0, 0)) return;
     if (landing) playEffect(landing.path(), at);
-    if (AudioManager* audio = AudioManager::IfExists(); audio && stepFx) audio->PlaySFX(stepFx);
+    audio().PlaySFX(stepFx);
     if (shake > 0) CameraController::shake(0.15f, shake);
   }
 };

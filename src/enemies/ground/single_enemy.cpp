@@ -114,14 +114,13 @@ void SingleEnemy::leap() {
 
 // In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.
 bool SingleEnemy::lead() {
-  constexpr int kAimed = 4, kFire = 5;
   constexpr float kInSight = 8;  // from the screen's edge
-  int& step = GameManager::Instance()->stepTutorial;
-  if (step == -1) return false;
-  if (step != kAimed || !isTutorialEnemy) return true;
+  TutorialStep& step = GameManager::Instance()->stepTutorial;
+  if (step == TutorialStep::over) return false;
+  if (step != TutorialStep::aimed || !isTutorialEnemy) return true;
   if (object->position().x < Camera::main()->view().max.x - kInSight) {
     StopMove();
-    step = kFire;
+    step = TutorialStep::fireHint;
   } else {
     MoveLeft();
   }

@@ -91,6 +91,7 @@ void World::frame(double realSeconds) {
   startNew();
   lateFrames_.each([&](Component& c) { guarded(c, "onLateFrame", [&] { c.onLateFrame(passed); }); });
   run(phases.layout, "the layout");
+  run(phases.hear, "sound");
   run(phases.draw, "drawing");
   timers::runEndOfFrame();
   run(std::exchange(swapScene, nullptr), "the change of scenes");

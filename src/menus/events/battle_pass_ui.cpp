@@ -149,7 +149,7 @@ void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase
     const EventGiftBase data = (premium ? pass->EventVipGifts : pass->EventGifts).at(index);
     if (!tankPass::canClaim(*pass, data)) return;
     data.Claim();
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
     DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, drawnGifts(data.gifts));
     UIManager::Instance()->RefreshUI();
   });
@@ -170,7 +170,7 @@ void UIBattlePass::ClaimAll() {
   Gifts all = pass ? tankPass::ClaimAll(*pass) : Gifts{};
   if (all.empty()) return;
   DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, all);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
   UIManager::Instance()->RefreshUI();
 }
 void UIBattlePass::onFrame(float) {

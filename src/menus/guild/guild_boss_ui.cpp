@@ -197,19 +197,15 @@ void UIEndGuildBoss::Show() {
   rewardList->object->setActive(!gifts.empty());
   rewardList->Initialized(gifts, true);
   if (!gifts.empty()) DataManager::ReceiveGift(false, false, "win_boss", {}, gifts);
-  later("Jingle", 0.4f, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
-  });
+  later("Jingle", 0.4f, [] { audio().PlayEndUI(true); });
   char time[16];
   std::snprintf(time, sizeof time, "%02d:%02d", lasted / 60, lasted % 60);
   timeText->text = time;
   totalDameText->text = shortNumber(damage);
 }
 void UIEndGuildBoss::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->StopSoundFx();
-    audio->PlayGameplayBg(0);
-  }
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
   TopUI::showPlusButtons(true);
   UIBase::Hide(hasShowOutAnim);
 }

@@ -67,7 +67,7 @@ void UIGiftMonth::ClaimGift(int day, bool doubled) {
   if (doubled)
     for (GiftData& gift : gifts) gift.amount *= 2;
   DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
   FIRhelper::logEvent("get_gift_month");
   UIManager::Instance()->RefreshUI();
 }

@@ -131,6 +131,6 @@ void UIPiggyBank::onBuyPiggyBank() {
     MGPiggyBank::ClaimPiggyBank();
     DataManager::AddPointVip(price);
     DataManager::ReceiveGift(true, false, NameCtrl::PiggyBank, {}, gifts);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
   });
 }

@@ -243,5 +243,5 @@ void PromoManager::bought(const PromoData& promo) {
   if (adFree == kAll || (adFree == kOnlyStarter && promo.type == PromoType::StarterPack)) ConfigStats::SetRemoveAdsInterval();
   DataManager::AddPointVip(promo.price);
   DataManager::ReceiveGift(true, false, NameCtrl::Promo, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
 }

@@ -92,8 +92,7 @@ class SubPack : public UIBase {
     UIExtention::SetText(buyButton->object->child("Text")->get<Label>(), runs ? "ok" : "take");
   }
   void OnClickBuy() {
-    AudioManager* audio = AudioManager::IfExists();
-    if (audio && !subscription::runs()) audio->PlaySFX(audio->upgradeTank);
+    if (!subscription::runs()) audio().PlaySFX(audio().upgradeTank);
     subscription::begin(subscription::lengths().at(currentTab));
     Hide();
   }

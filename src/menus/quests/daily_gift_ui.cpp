@@ -62,7 +62,7 @@ class UIDailyGift : public UIBase {
                                if (self) self->Hide();
                              },
                              {giftData().at(size_t(day) - 1)});
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
     UIManager::Instance()->RefreshUI();
   }
 };

@@ -50,7 +50,7 @@ COMPONENT(UIQuest, UIBase, tabs, marks, list, milestones, preview, progressBar, 
 
 static void granted(const char* where, const Gifts& gifts, bool popup) {
   DataManager::ReceiveGift(popup, false, where, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
   UIManager::Instance()->RefreshUI();
 }
 template <class Quest>

@@ -97,7 +97,7 @@ void UIBeginnerQuest::RefreshUI() {
           if (!canOpen(size_t(i))) return;
           claimed = 1;
           DataManager::ReceiveGift(true, false, NameCtrl::BeginnerQuestMilestone, {}, prize.rewards);
-          if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+          audio().PlayReceiveRewardFx();
           UIManager::Instance()->RefreshUI();
         },
         *this);
@@ -115,7 +115,7 @@ void UIBeginnerQuest::showDay(int day) {
                           if (!quest.IsComplete() || !quest.CanClaim()) return;
                           quest.Claim();
                           DataManager::ReceiveGift(false, false, "beginner_quest", {}, quest.gift);
-                          if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+                          audio().PlayReceiveRewardFx();
                           UIManager::Instance()->RefreshUI();
                         }});
   sortQuests(quests);

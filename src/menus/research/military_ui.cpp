@@ -60,7 +60,7 @@ void MilitaryRankInfo::OnClickClaim() {
   if (DataManager::isClaimMilitaryInDay) return;
   DataManager::isClaimMilitaryInDay = true;
   DataManager::ReceiveGift(true, false, NameCtrl::Military, {}, ranks()[currentRank()].rewardDailys);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("get_gift_military");
   UIManager::Instance()->RefreshUI();
 }

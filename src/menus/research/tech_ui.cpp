@@ -93,7 +93,7 @@ void UITech::Upgrade() {
   tech.isActive() = true;
   DataManager::AddCoin(-tech.price, 0, "buy_tech", true);
   TechData::SetTechIndex();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   int bought = shown;
   ShowTechInf(std::min(nextNode(), int(nodes().size()) - 1));
   techScrollView->jumpTo(std::max(0, shown - 1), 0.4f);

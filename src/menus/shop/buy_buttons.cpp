@@ -13,9 +13,7 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-static void ring() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
-}
+static void ring() { audio().PlaySFX(audio().upgradeTank); }
 static bool pay(int gems, const char* where) {
   if (DataManager::GetGem() < gems) {
     UIManager::Instance()->ShowToast("not_enough_gems");

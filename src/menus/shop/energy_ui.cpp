@@ -38,7 +38,7 @@ class UIGetMoreEnergy : public UIBase {
  private:
   static void give(int energy) {
     DataManager::AddEnergy(energy);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+    audio().PlaySFX(audio().upgradeTank);
   }
   void OnClickConvert(int row) {
     const DataEnergyPrice& offer = data.at(row);

@@ -54,8 +54,7 @@ class LineSlotMachine : public Component {
   void update() {
     float at = (float(strip.size()) - kRows) * gone(place());
     int first = int(at);
-    AudioManager* audio = AudioManager::IfExists();
-    if (audio && clicks && turns() && first != std::exchange(passed, first)) audio->PlaySpinFx();
+    if (clicks && turns() && first != std::exchange(passed, first)) audio().PlaySpinFx();
     for (size_t i = 0; i < tiles.size(); ++i) {
       size_t symbol = size_t(first) + i;
       tiles[i]->object->setActive(symbol < strip.size());
@@ -65,7 +64,7 @@ class LineSlotMachine : public Component {
     }
     if (turns()) return;
     shown.assign(strip.end() - kRows, strip.end());
-    if (audio && lasts > 0 && !std::exchange(heard, true)) audio->PlayPickItemFx();
+    if (lasts > 0 && !std::exchange(heard, true)) audio().PlayPickItemFx();
   }
   std::vector<Picture> strip, shown;  // from the bottom
   double began = 0;
@@ -234,7 +233,7 @@ void UISlotMachine::spin(ESlotMachineChip chip, int chips, const char* event) {
   for (size_t i = 0; i < lines.size(); ++i) lines[i]->start(tileSprites, grid[i], kFirst + kNext * float(i));
   highlight->setActive(false);
   wins = slotRules::wins(grid);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->slotMachine);
+  audio().PlaySFX(audio().slotMachine);
   gems->set(DataManager::GetGem());
   DataManager::ReceiveGift(false, false, NameCtrl::SlotMachine, {}, listGiff);  // the player's, even if the game ends now
   RefreshUI();

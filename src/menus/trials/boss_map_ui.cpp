@@ -43,7 +43,7 @@ static const CloudList claimed{"listStateClaimRewardBossMode", 14, [] { return s
 
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
 static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - std::max<int>(0, DataManager::KillsOfBossInDay(curBoss + 1))); }
-static bool unlocked() { return GameRes::GetLevel(Level_type::Normal) >= kBossesFrom; }
+static bool unlocked() { return hasOpened(UnlockFeature::BossMode); }
 static int bossId() {
   int number = DataManager::listBossActive().at(size_t(curBoss));
   return number >= 1 && number <= int(bosses().size()) ? number - 1 : 0;
@@ -100,7 +100,8 @@ void BossMapUI::LoadBossData() {
   btnLeft->object->setActive(curBoss > 0);
   btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));
   btnAttack->interactable = unlocked() && attemptsLeft() > 0;
-  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "Level_x", {std::to_string(kBossesFrom)});
+  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "Level_x",
+                       {std::to_string(unlockLevel(UnlockFeature::BossMode))});
   std::string left = std::to_string(attemptsLeft());
   left += '/';
   attempts->text = left += std::to_string(MaxKillInDay());

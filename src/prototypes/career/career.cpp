@@ -79,7 +79,7 @@ Routine Career::live() {
   co_await run(goHome());
   while (level() <= last && tries < kStuck) {
     if (battles && battles % battlesADay == 0) Robot::act("clock +1d");
-    if (!miser || level() == 5) co_await run(collect());  // there the wheel's lesson waits
+    if (!miser || level() == unlockLevel(UnlockFeature::Wheel)) co_await run(collect());  // there the wheel's lesson waits
     Purse before;
     if (!miser) co_await run(spend());
     if (trials && tries == 0 && level() % 4 == 0) co_await run(tryAll());
@@ -221,11 +221,11 @@ Routine Career::tryAll() {
   auto fight = [this](const std::string& name, GameMode mode, int number) {
     return run(tryOne(name, [=] { game().PlayMode(mode, number, false); }));
   };
-  if (level() >= kBossesFrom)
+  if (hasOpened(UnlockFeature::BossMode))
     for (int boss : DataManager::listBossActive()) co_await fight("boss " + std::to_string(boss), GameMode::BOSSFIGHT, boss);
-  if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight("survival", GameMode::SURVIVAL, 1);
+  if (hasOpened(UnlockFeature::Survival)) co_await fight("survival", GameMode::SURVIVAL, 1);
   co_await fight("guild", GameMode::BOSSGUILD, 1);
-  int stages = level() >= unlockLevel(UnlockFeature::MazeOfDeath) ? int(mazeStages().size()) : 0;
+  int stages = hasOpened(UnlockFeature::MazeOfDeath) ? int(mazeStages().size()) : 0;
   for (int stage = 0, defeats = 0; stage < stages && defeats < 2;) {  // each has two tries, where others begin anew
     DataManager::SetIdxBossMoD(stage, false);
     co_await fight("maze " + std::to_string(stage + 1), GameMode::MazeOfDeath, mazeStages()[size_t(stage)].bossId + 1);

@@ -97,18 +97,19 @@ TEST_F(HudTest, TheChestGrowsWithEveryFourthOneWon) {
 }
 
 TEST_F(HudTest, AimingIsTaughtWhereSomethingOnTheScreenAims) {
-  constexpr int kDriven = 2, kAimHint = 3, kAimed = 4;
+  using enum TutorialStep;
   game->Player = instantiate(Template::named("Units/Tanks/Tank_1")).get<PlayerController>();
   game->Player->Initialized();
   game->gameMode = GameMode::ADVENTURE;
   DataManager::TutorialControl = 1;
   struct Case {
-    int barrel, move, step;
+    int barrel, move;
+    TutorialStep step;
   };
-  for (Case c : {Case{2, 1, kAimHint}, {1, 1, kAimHint}, {0, 1, kAimed}, {0, 2, kAimHint}}) {
+  for (Case c : {Case{2, 1, aimHint}, {1, 1, aimHint}, {0, 1, aimed}, {0, 2, aimHint}}) {
     ConfigStats::cfTypeBarrel = c.barrel;
     ConfigStats::cfTypeMove = c.move;
-    game->stepTutorial = kDriven;
+    game->stepTutorial = driven;
     frames(1);
     EXPECT_EQ(game->stepTutorial, c.step) << c.barrel << " " << c.move;
   }

@@ -8,7 +8,6 @@
 #include "battle/run/battle_chest.h"
 #include "battle/run/item_manager.h"
 #include "data/formulas.h"
-#include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/prompts.h"
@@ -254,12 +253,10 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
     chest.get<DropItemFlyIntoCharater>()->giftData = {RewardType::CHEST_DROP, 1};
     pass(2);
   };
-  input().hold(Control::right, Input::robot, true);
   drop();
   ASSERT_TRUE(shown(UIName::INGAME_GIFT));
   EXPECT_EQ(game.gameState, GameState::PAUSE);
-  EXPECT_EQ(game.Player->horizontalMove, 0) << "the engine hums on";
-  input().hold(Control::right, Input::robot, false);
+  EXPECT_TRUE(frozen());
   screens().GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)->claimButton->press();
   EXPECT_EQ(game.gameState, GameState::PLAYING);
   EXPECT_FALSE(frozen());
