@@ -1,6 +1,8 @@
 #include "ads/networks/ads_base.h"
 
 #include "ads/ads_helper.h"
+#include "ads/films.h"
+#include "ads/interstitials.h"
 #include "base/pieces.h"
 #include "base/saved.h"
 #include "engine/core/log.h"
@@ -182,7 +184,8 @@ void AdsBase::onFullClose(const std::string& placement) {
   if (!ads || !ads->isFullLoadWhenClose) return;
   runOnMain(
       [placement] {
-        if (AdsHelper* ads = AdsHelper::Instance()) ads->loadFull4ThisTurn(placement, false, ads->levelCurr4Full, 0, false, {});
+        if (AdsHelper* ads = AdsHelper::Instance())
+          ads->loadFull4ThisTurn(placement, false, ads->interstitials->levelCurr4Full, 0, false, {});
       },
       kBreath);
 }
@@ -191,7 +194,7 @@ void AdsBase::onGiftClose(const std::string& placement) {
   if (!ads || !ads->isGiftLoadWhenClose) return;
   runOnMain(
       [placement] {
-        if (AdsHelper* ads = AdsHelper::Instance()) ads->loadGift4ThisTurn(placement, ads->levelCurr4Gift, {});
+        if (AdsHelper* ads = AdsHelper::Instance()) ads->loadGift4ThisTurn(placement, ads->films->levelCurr4Gift, {});
       },
       kBreath);
 }

@@ -1,0 +1,17 @@
+// What remote configuration says of single placements, each by its name.
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+
+struct AdCfPlacement {
+  int flagShow = 2;                      // 0 off; for interstitials also which short list of networks, plus 1
+  int lvStart = -1, maxShow = 100;       // from this level on; as often on one level
+  int delTime = 5;                       // seconds between two
+  int apply_interval = 0, typeAd = 0;    // 1: one in so many requests; not 0: the native kind is loaded ahead
+  int64_t timeShow = 0;                  // of the last one, in seconds
+  int lv4countShow = -1, countshow = 0;  // the level that is counted for, and the count
+};
+using PlacementRules = std::map<std::string, AdCfPlacement>;
+
+void readPlacementRules(PlacementRules& rules, const std::string& text);  // {"full_win,full_endgame": {"flag": 2}}
