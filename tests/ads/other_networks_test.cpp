@@ -1,8 +1,8 @@
 // The networks beside the main one, as the game has them.
+#include "ads/absent_networks/other_bridges.h"
 #include "ads/ad_networks.h"
 #include "ads/ads_helper.h"
 #include "ads/networks/ads_base.h"
-#include "ads/networks/other_bridges.h"
 #include "ads/simulated/simulated_ads.h"
 #include "engine/core/template.h"
 #include "tests/data/player_fixture.h"

@@ -1,4 +1,4 @@
-#include "ads/networks/max.h"
+#include "ads/absent_networks/max.h"
 
 #include "ads/ads_helper.h"
 #include "ads/banners.h"
