@@ -100,6 +100,15 @@ std::vector<int> AdNetworks::inTurn(const NetworkOrder& order, int first) {
   return types;
 }
 
+bool AdNetworks::showInTurn(const NetworkOrder& order, int& turn, const std::function<bool(int type)>& show) {
+  int turns = int(order.circle.size()), asked = 0;
+  for (int type : inTurn(order, turn)) {
+    if (asked++ < turns) turn = (turn + 1) % turns;
+    if (show(type)) return true;
+  }
+  return false;
+}
+
 void AdNetworks::loadInTurn(std::vector<int> types, Load load, AdCallBack report) {
   while (!types.empty()) {
     int type = types.front();

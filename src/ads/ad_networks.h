@@ -31,7 +31,9 @@ class AdNetworks : public Trackable {
 
   // Those that take turns, from that one on, and then the rest.
   static std::vector<int> inTurn(const NetworkOrder& order, int first);
-  // Asks one after another until one has an ad.
+  // Asks one after another until one shows an ad. Each that had its turn moves on whose turn it is.
+  static bool showInTurn(const NetworkOrder& order, int& turn, const std::function<bool(int type)>& show);
+  // Asks one after another until one has loaded an ad.
   using Load = std::function<bool(int type, AdsBase&, const AdCallBack&)>;  // false: this one has no such ads
   void loadInTurn(std::vector<int> types, Load load, AdCallBack report);
   // Has one an ad? isAll: also of those that don't take turns.

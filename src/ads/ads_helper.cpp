@@ -148,11 +148,9 @@ int AdsHelper::isShowOpenAds(bool isShowFirst) {
   return isShowFirst ? std::max(0, first) : 1;
 }
 
-static std::string nativeName(const std::string& placement) { return placement.starts_with("nt_") ? placement : "nt_" + placement; }
-
 // The view fills itself; here it's only decided whether it may stay.
 void AdsHelper::showNative(const std::string& placement, Object* view, bool stillShowWhenRmAd, int dfShow) {
-  AdCfPlacement* rule = getCfAdsPlacement(nativeName(placement), dfShow);
+  AdCfPlacement* rule = getCfAdsPlacement(withKind("nt_", placement), dfShow);
   bool may = (stillShowWhenRmAd || !isRemoveAds(0)) && (!rule || rule->flagShow != 0);
   if (!may && view) view->setActive(false);
 }

@@ -10,15 +10,12 @@
 #include "sdk/game_res.h"
 #include "sdk/sdk_util.h"
 
-static std::string withPrefix(const std::string& placement, const char* prefix) {
-  return placement.starts_with(prefix) ? placement : prefix + placement;
-}
 Banners::Banners(AdsHelper& helper) : helper(helper), config(helper.currConfig), networks(*helper.networks), removed(*helper.removed) {}
 bool Banners::isOff() const { return removed.isOff(AdKind::banner); }
 
 // --- the normal one ----------------------------------------------------------------------------------------------------------------------
 void Banners::showBanner(const std::string& name, AD_BANNER_POS location, int orien, bool isCollapse, int width, float dxCenter) {
-  std::string placement = name.starts_with("cl_") ? replaced(name, "cl_", "bn_") : withPrefix(name, "bn_");
+  std::string placement = name.starts_with("cl_") ? replaced(name, "cl_", "bn_") : withKind("bn_", name);
   if (isOff() || SdkUtil::getAndroidBuildVersion() < config.verShowBanner) return;
   normal = {placement, "", location, isCollapse, false, float(width), dxCenter, 0};
   bnOrien = orien;
@@ -126,7 +123,7 @@ bool Banners::mayCollapse(AdCfPlacement& rule, int lvShow) {
 
 bool Banners::showBannerCollapse(const std::string& name, const std::string& bnPlReplace, AD_BANNER_POS location, int orien, int width,
                                  float dxCenter, int dfFlagShow, int lvShow) {
-  std::string placement = withPrefix(name, "cl_");
+  std::string placement = withKind("cl_", name);
   if (isOff()) return false;
   collapsible = {placement, bnPlReplace, location, false, false, float(width), dxCenter, 0};
   bnOrien = orien;
@@ -162,7 +159,7 @@ bool Banners::showBannerCollapse(const std::string& name, const std::string& bnP
   return true;
 }
 void Banners::loadBannerCollapse(const std::string& name, int dfFlagShow, int lvShow) {
-  std::string placement = withPrefix(name, "cl_");
+  std::string placement = withKind("cl_", name);
   AdCfPlacement* rule = helper.getCfAdsPlacement(placement, dfFlagShow);
   int level = GameRes::GetLevel(Level_type::Normal);
   if (isOff() || !isInitSuc || !helper.adsAdmobMy || !rule || rule->flagShow <= 0 || level < rule->lvStart) return;
@@ -177,7 +174,7 @@ void Banners::hideBannerCollapse(bool isDestroy) {
 // --- the rectangle -----------------------------------------------------------------------------------------------------------------------
 void Banners::showBannerRect(const std::string& name, AD_BANNER_POS location, float width, float dxCenter, float dyVertical,
                              int dfFlagShow) {
-  std::string placement = withPrefix(name, "rect_");
+  std::string placement = withKind("rect_", name);
   AdCfPlacement* rule = helper.getCfAdsPlacement(placement, dfFlagShow);
   if (isOff() || !rule || rule->flagShow == 0) return;
   rectangle = {placement, "", location, false, !isInitSuc, width, dxCenter, dyVertical};

@@ -11,8 +11,6 @@
 #include "sdk/fir_helper.h"
 #include "sdk/sdk_manager.h"
 
-static std::string giftName(const std::string& placement) { return placement.starts_with("gift_") ? placement : "gift_" + placement; }
-
 Films::Films(AdsHelper& helper)
     : helper(helper),
       config(helper.currConfig),
@@ -23,7 +21,7 @@ Films::Films(AdsHelper& helper)
 
 int Films::showGift(const std::string& name, int level, AdCallBack report) {
   enum { kShows = 0, kNotNow = -1, kNone = -2, kOtherShows = -3, kOff = -4 };
-  std::string placement = giftName(name);
+  std::string placement = withKind("gift_", name);
   if (removed.isRemoveAds(1)) {
     if (report) report(AD_State::AD_REWARD_OK);
     return kShows;
@@ -79,18 +77,14 @@ bool Films::showGiftCircle(const AdScreen::Request& request) {
     FIRhelper::logEvent("show_ads_reward_0_high");
     return true;
   }
-  const NetworkOrder& order = config.giftStep;
-  std::vector<int> types = AdNetworks::inTurn(order, idxGiftShowCircle);
-  for (size_t i = 0; i < types.size(); ++i) {
-    if (i < order.circle.size()) idxGiftShowCircle = (idxGiftShowCircle + 1) % int(order.circle.size());
-    AdsBase* ads = networks.getAdsFromId(types[i]);
-    if (ads && ads->getGiftLoaded(placement) > 0 && tryOne(*ads)) return true;
-  }
-  return false;
+  return AdNetworks::showInTurn(config.giftStep, idxGiftShowCircle, [&](int type) {
+    AdsBase* ads = networks.getAdsFromId(type);
+    return ads && ads->getGiftLoaded(placement) > 0 && tryOne(*ads);
+  });
 }
 
 void Films::loadGift4ThisTurn(const std::string& name, int level, AdCallBack report) {
-  std::string placement = giftName(name);
+  std::string placement = withKind("gift_", name);
   if (!networks.isinitCall || removed.isDisableAds(AdKind::film) || adCounts::giftsLeft <= 0) return;
   networks.loadInTurn(
       AdNetworks::inTurn(config.giftStep, idxGiftShowCircle),
@@ -105,5 +99,5 @@ void Films::loadGift4ThisTurn(const std::string& name, int level, AdCallBack rep
 
 bool Films::isGift4Show(const std::string& name, bool isAll) {
   return !removed.isDisableAds(AdKind::film) &&
-         networks.isLoaded(config.giftStep, isAll, [&](AdsBase& ads) { return ads.getGiftLoaded(giftName(name)) > 0; });
+         networks.isLoaded(config.giftStep, isAll, [&](AdsBase& ads) { return ads.getGiftLoaded(withKind("gift_", name)) > 0; });
 }

@@ -15,11 +15,10 @@
 // Of some networks there are only native interstitials.
 static bool isNative(int type) { return type == kAdmobNative || type == kMaxMy; }
 
-static std::string fullName(const std::string& placement) { return placement.starts_with("full_") ? placement : "full_" + placement; }
 static std::string full2Name(const std::string& placement) {
-  if (placement.starts_with("gift_")) return replaced(placement, "gift_", "full_2_");
-  if (placement.starts_with("full_2_")) return placement;
-  return placement.starts_with("full_") ? replaced(placement, "full_", "full_2_") : "full_2_" + placement;
+  for (const char* kind : {"gift_", "full_"})
+    if (placement.starts_with(kind) && !placement.starts_with("full_2_")) return replaced(placement, kind, "full_2_");
+  return withKind("full_2_", placement);
 }
 constexpr float kAfterOther = 0.1f;  // seconds: two ads of one network don't start at once
 
@@ -60,7 +59,7 @@ const NetworkOrder& Interstitials::fullOrder(int level) {
 
 // --- showing -----------------------------------------------------------------------------------------------------------------------------
 bool Interstitials::showFull(const std::string& name, int level, AdCallBack report, const FullOptions& how) {
-  std::string placement = fullName(name);
+  std::string placement = withKind("full_", name);
   if (isOff() || removed.isRemoveAdsInterval()) return false;
   if ((how.typeShowOnPlaying >= 1 && config.fullShowPlaying != 1) || screen.isShowing()) return false;
   adCounts::beginDay(config);
@@ -100,45 +99,46 @@ bool Interstitials::showFull(const std::string& name, int level, AdCallBack repo
 }
 
 bool Interstitials::showFullCircle(const Request& request) {
-  static const std::vector<int> kImages[] = {{}, {kAdmobNative}, {kMaxMy}, {kAdmobLow}, {kAdmobNative, kAdmobLow, kMaxMy}};
+  static const NetworkOrder kImages[] = {
+      {}, {{}, {kAdmobNative}}, {{}, {kMaxMy}}, {{}, {kAdmobLow}}, {{}, {kAdmobNative, kAdmobLow, kMaxMy}}};
   const std::string& placement = request->placement;
-  const NetworkOrder& order = fullOrder(request->level);
-  int images = std::min(request->how.typeShowImg, 4), turns = images > 0 ? 0 : int(order.circle.size());
-  std::vector<int> types = images > 0 ? kImages[images] : AdNetworks::inTurn(order, idxFullShowCircle);
+  int images = std::min(request->how.typeShowImg, 4);
   float delay = full2WillShow(placement, request->level).empty() ? 0 : kAfterOther;
 
-  for (size_t i = 0; i < types.size(); ++i) {
-    int type = types[i];
-    if (int(i) < turns) idxFullShowCircle = (idxFullShowCircle + 1) % turns;
+  return AdNetworks::showInTurn(images > 0 ? kImages[images] : fullOrder(request->level), idxFullShowCircle, [&](int type) {
     AdsBase* ads = networks.getAdsFromId(type);
-    if (!ads || (isNative(type) ? ads->getNativeFullLoaded(placement) : ads->getFullLoaded(placement)) <= 0) continue;
+    if (!ads || (isNative(type) ? ads->getNativeFullLoaded(placement) : ads->getFullLoaded(placement)) <= 0) return false;
     request->network = ads->fullAdNetwork;
     bool comes = screen.show(request, AdScreen::Turn::first, [&](const AdCallBack& hear) {
       if (!isNative(type)) return ads->showFull(placement, false, delay, hear);
       return ads->showNativeFull(placement, false, saved::read("cf_time_close_ntfull", 5), 0, true, hear);
     });
-    if (!comes) continue;
+    if (!comes) return false;
 
-    helper.isShowFulled = true;
     adCounts::fullsLeft -= 1;
     if (request->how.typeShowOnPlaying != 2) {
       screen.tFullImgShow = adClock::now();
       if (!request->replacesImage) screen.tFullShow = screen.tFullImgShow;
     }
-    if (request->how.isShowLoad) SDKManager::Instance()->showWait4ShowFull();
-    FIRhelper::logEvent("show_ads_full");
-    FIRhelper::logEvent(isNative(type) ? type == kAdmobNative ? "show_ads_full_nt" : "show_ads_full_nt6"
-                                       : "show_ads_full_" + std::to_string(ads->adsType));
+    onShown(*request, "show_ads_full",
+            !isNative(type)        ? "show_ads_full_" + std::to_string(ads->adsType)
+            : type == kAdmobNative ? "show_ads_full_nt"
+                                   : "show_ads_full_nt6");
     if (placement == AdsBase::PLFullSplash) FIRhelper::logEvent("show_ads_full_resume");
     return true;
-  }
-  return false;
+  });
+}
+void Interstitials::onShown(const AdRequest& request, const char* event, const std::string& eventOfNetwork) {
+  helper.isShowFulled = true;
+  if (request.how.isShowLoad) SDKManager::Instance()->showWait4ShowFull();
+  FIRhelper::logEvent(event);
+  FIRhelper::logEvent(eventOfNetwork);
 }
 
 // --- loading -----------------------------------------------------------------------------------------------------------------------------
 void Interstitials::loadFull4ThisTurn(const std::string& name, bool isSplash, int level, int typeImg, bool ischecknumover,
                                       AdCallBack report) {
-  std::string placement = fullName(name);
+  std::string placement = withKind("full_", name);
   if (!networks.isinitCall) return;
   adCounts::beginDay(config);
   bool refused = isOff() || adCounts::fullsLeft <= 0 ||
@@ -167,7 +167,7 @@ void Interstitials::loadFull4ThisTurn(const std::string& name, bool isSplash, in
     helper.adsAdmobMy->loadNativeFull(placement, {});
 }
 bool Interstitials::isFull4Show(const std::string& name, bool isAll) {
-  return networks.isLoaded(config.fullStep, isAll, [&](AdsBase& ads) { return ads.getFullLoaded(fullName(name)) > 0; });
+  return networks.isLoaded(config.fullStep, isAll, [&](AdsBase& ads) { return ads.getFullLoaded(withKind("full_", name)) > 0; });
 }
 
 // --- a second one after another ad -------------------------------------------------------------------------------------------------------
@@ -205,33 +205,26 @@ bool Interstitials::showFull2Circle(const Request& request, int timeDelay) {
                                                      {kMaxMyOpen, "show_ads_full2_open6"}};
   if (!helper.adsAdmobMy) return false;
   std::string placement = full2Name(request->placement), first = timeDelay > 0 ? request->network : "";
-  const NetworkOrder& order = config.full2Step;
-  std::vector<int> types = AdNetworks::inTurn(order, idxFull2ShowCircle);
+  NetworkOrder order = config.full2Step;
   for (int again : {int(kAdmobNative), int(kMaxMy)})
-    if (std::find(types.begin(), types.end(), again) != types.end()) types.push_back(again);
+    if (std::ranges::count(order.circle, again) + std::ranges::count(order.rest, again) > 0) order.rest.push_back(again);
 
-  for (size_t i = 0; i < types.size(); ++i) {
-    int type = types[i];
-    if (i < order.circle.size()) idxFull2ShowCircle = (idxFull2ShowCircle + 1) % int(order.circle.size());
+  return AdNetworks::showInTurn(order, idxFull2ShowCircle, [&](int type) {
     AdsBase* ads = type == kAdmobLow                            ? helper.adsAdmobMyLower.get()
                    : type == kAdmobNative || type == kAdmobOpen ? helper.adsAdmobMy.get()
                                                                 : helper.adsApplovinMaxMy.get();
-    if (!ads || !kEvents.contains(type)) continue;
-    if (type == kAdmobLow && config.full2TypeShow < 4 && AdNetworks::checkAdShowIsSame("admob", first)) continue;
+    if (!ads || !kEvents.contains(type)) return false;
+    if (type == kAdmobLow && config.full2TypeShow < 4 && AdNetworks::checkAdShowIsSame("admob", first)) return false;
     bool comes = screen.show(request, AdScreen::Turn::second, [&](const AdCallBack& hear) {
       if (type == kAdmobLow) return ads->showFull(placement, true, 0, hear);
       if (!isNative(type)) return ads->showOpenAd(placement, true, true, hear);
       return ads->showNativeFull(placement, true, saved::read("cf_time_close_ntfull2", 3), timeDelay, true, hear);
     });
-    if (!comes) continue;
-    helper.isShowFulled = true;
+    if (!comes) return false;
     screen.tFullShow = screen.tFullImgShow = screen.tFull2Show = adClock::now();
-    if (request->how.isShowLoad) SDKManager::Instance()->showWait4ShowFull();
-    FIRhelper::logEvent("show_ads_full2");
-    FIRhelper::logEvent(kEvents.at(type));
+    onShown(*request, "show_ads_full2", kEvents.at(type));
     return true;
-  }
-  return false;
+  });
 }
 
 // The network of the second ad, as far as the first must wait for it.

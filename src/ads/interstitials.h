@@ -34,6 +34,7 @@ class Interstitials {
   bool showFullCircle(const Request& request);
   Verdict checkShowFull2(int level);
   bool showFull2Circle(const Request& request, int timeDelay);
+  void onShown(const AdRequest& request, const char* event, const std::string& eventOfNetwork);
 
   AdsHelper& helper;
   ObjectAdsCf& config;

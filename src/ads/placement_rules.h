@@ -1,8 +1,11 @@
-// What remote configuration says of single placements, each by its name.
+// Placements: the names of the places where ads show, and what remote configuration says of each.
 #pragma once
 #include <cstdint>
 #include <map>
 #include <string>
+
+// Names begin with the kind of ad: "gift_", "full_", "bn_". Whoever asks may leave that out.
+inline std::string withKind(const char* kind, const std::string& name) { return name.starts_with(kind) ? name : kind + name; }
 
 struct AdCfPlacement {
   int flagShow = 2;                      // 0 off; for interstitials also which short list of networks, plus 1

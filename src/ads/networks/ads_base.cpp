@@ -102,9 +102,7 @@ static AdPlacementFull* interstitial(AdPlacements<AdPlacementFull>& table, const
 }
 
 AdPlacementFull* AdsBase::getPlOpenAd(const std::string& placement) {
-  std::string name = placement.starts_with("full_")     ? replaced(placement, "full_", "openad_")
-                     : placement.starts_with("openad_") ? placement
-                                                        : "openad_" + placement;
+  std::string name = placement.starts_with("full_") ? replaced(placement, "full_", "openad_") : withKind("openad_", placement);
   return named(dicPLOpenAd, placement, name, PLOpenDefault);
 }
 AdPlacementBanner* AdsBase::getPlBanner(const std::string& placement, int type) {
@@ -117,7 +115,7 @@ AdPlacementNative* AdsBase::getPlNtCl(const std::string& placement) { return nam
 AdPlacementFull* AdsBase::getPlGift(const std::string& placement) { return named(dicPLGift, placement, placement, PLGiftDefault); }
 AdPlacementFull* AdsBase::getPlFull(const std::string& placement, bool is4Show) { return interstitial(dicPLFull, placement, is4Show); }
 AdPlacementFull* AdsBase::getPlNtFull(const std::string& placement, bool is4Show) {
-  return interstitial(dicPLNtFull, placement.starts_with("full_") ? placement : "full_" + placement, is4Show);
+  return interstitial(dicPLNtFull, withKind("full_", placement), is4Show);
 }
 
 // --- ids of units, kept for each network -------------------------------------------------------------------------------------------------
