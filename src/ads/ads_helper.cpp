@@ -88,6 +88,13 @@ void AdsHelper::initAds() {
   if (isGiftLoadStart) at(4.3, [](AdsHelper& ads) { ads.loadGift4ThisTurn(AdsBase::PLGiftDefault, GameRes::LevelCommon(), {}); });
 }
 
+void AdsHelper::clearCurrAds(const std::string& placement) {
+  for (const AdNetworks::Network& network : networks->listAds) {
+    network.ads->clearCurrFull(placement);
+    network.ads->clearCurrGift(placement);
+  }
+}
+
 // --- the door: each kind of ad has its own class behind it -------------------------------------------------------------------------------
 int AdsHelper::showGift(const std::string& placement, int level, AdCallBack report) {
   return films->showGift(placement, level, std::move(report));

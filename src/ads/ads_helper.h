@@ -78,7 +78,8 @@ class AdsHelper : public Component, public AdLayer {
   void checkChangeSpecialCon() override;
 
   void initAds();
-  void onAdsInitSuc();  // the networks are ready
+  void onAdsInitSuc();                              // the networks are ready
+  void clearCurrAds(const std::string& placement);  // drops what was loaded for it
 
   void onCreate() override;
   void onStart() override;
