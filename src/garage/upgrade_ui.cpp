@@ -17,10 +17,10 @@
 #include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/celebration.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
           damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,

@@ -26,10 +26,10 @@
 #include "ui/badges.h"
 #include "ui/boosters.h"
 #include "ui/just_opened.h"
-#include "ui/reward_popups.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 RECORD(Opening, level, feature, buttons)
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,

@@ -23,10 +23,10 @@
 #include "ui/bars.h"
 #include "ui/loading_panel.h"
 #include "ui/medal.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UILoadingModeCommander, UIBase, m_minTimeLoad, searching, uiPopupNotiErr, player, other, exitLoadingBtn)
 COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupRewardCM, uIShopCommander, uiRank, deck, slots, strength,

@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/outside/device.h"
+#include "sdk/replaceable.h"
 
 namespace {
 auto& addedMethods() {
@@ -45,7 +46,7 @@ auto& madeClasses() {
   static std::map<std::string, MakePluginObject> all;
   return all;
 }
-PluginClasses* current = nullptr;
+Replaceable<PluginClasses, DesktopPlugin> current;
 auto& receivers() {
   static std::map<std::string, std::function<void(const std::string&)>> all;
   return all;
@@ -59,11 +60,8 @@ T ask(const std::string& className, const std::string& method, const PluginArgum
 }
 }  // namespace
 
-PluginClasses& plugin() {
-  static DesktopPlugin desktop;
-  return current ? *current : desktop;
-}
-void usePlugin(PluginClasses* other) { current = other; }
+PluginClasses& plugin() { return current.get(); }
+void usePlugin(PluginClasses* other) { current.other = other; }
 
 void addPluginClass(const std::string& className, MakePluginObject make) { madeClasses()[className] = std::move(make); }
 void addPluginMethod(const std::string& method, PluginMethod call) { addedMethods()[method] = std::move(call); }

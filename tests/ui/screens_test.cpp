@@ -13,8 +13,8 @@
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
-#include "ui/reward_popups.h"
 #include "ui/toast.h"
+#include "ui/watch_film.h"
 
 namespace {
 struct Screens : GameSceneTest {};

@@ -17,9 +17,9 @@
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/reward_list.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText, gemRow, txtBonusGold, txtBonusGem,
           record, holdItem, x2Coin, next, home, upgrade)

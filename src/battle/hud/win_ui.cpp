@@ -15,9 +15,9 @@
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/curtain.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
           cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)

@@ -7,8 +7,8 @@
 #include "guild/benefits.h"
 #include "menus/guild/guild_panel.h"
 #include "ui/reward_list.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
+#include "ui/watch_film.h"
 
 class UIGuildPray : public GuildPanel {
  public:

@@ -9,9 +9,9 @@
 #include "engine/ui/lists.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UIGiftMonth, Component, holdGift, btnClaimGift, btnClaimGiftByAds, timeTxt)
 

@@ -8,9 +8,9 @@
 #include "engine/ui/label.h"
 #include "ui/badges.h"
 #include "ui/chest_open_ui.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 namespace {
 struct ChestKind {

@@ -11,10 +11,10 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
 static bool freeSpin() { return DataManager::TutorialSpinSMC == 0; }

@@ -15,9 +15,9 @@
 #include "menus/wheel/picker_wheel.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UISpin, UIBase, priceSpin, wheel, gems, ticketTxt, priceTxt, timeFree, adsSpinFree, freeSpinButton, ticketSpinButton,
           goldSpinButton, adsSpinButton, faster)

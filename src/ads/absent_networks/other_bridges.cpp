@@ -1,4 +1,4 @@
-#include "ads/networks/other_bridges.h"
+#include "ads/absent_networks/other_bridges.h"
 
 COMPONENT(AdsMaxMyBridge, AdsBridge)
 COMPONENT(AdsMyTargetBridge, OneOfEachBridge)

@@ -1,6 +1,7 @@
-#include "ads/networks/max.h"
+#include "ads/absent_networks/max.h"
 
 #include "ads/ads_helper.h"
+#include "ads/banners.h"
 #include "base/saved.h"
 #include "engine/core/time.h"
 #include "sdk/fir_helper.h"
@@ -113,7 +114,7 @@ void AdsMax::loadBanner(const std::string& name, bool, AdCallBack report) {
   banner = placement->adECPM.list[0].adsId;
   placement->isloaded = true;  // it is there, and fills itself
   auction->createBanner(banner, placement->posBanner == 0);
-  if (AdsHelper* ads = AdsHelper::Instance(); ads && placement->isShow) ads->hideOtherBanner(adsType);
+  if (AdsHelper* ads = AdsHelper::Instance(); ads && placement->isShow) ads->banners->hideOtherBanner(adsType);
   put(*placement);
 }
 bool AdsMax::showBanner(const std::string& name, bool, int pos, int width, AdCallBack report, float, bool) {
@@ -156,15 +157,15 @@ void AdsMax::hearBanner(const AdReport& report, AdPlacementBanner& placement) {
   } else if (report.news == AdNews::loaded && !banner.empty()) {
     answer(placement, AD_State::AD_LOAD_OK);
     AdsHelper* ads = AdsHelper::Instance();
-    if (ads) ads->onBannerLoadOk(adsType);
+    if (ads) ads->banners->onBannerLoadOk(adsType);
     if (banner.empty()) return;  // whoever heard of it had it destroyed
-    if (ads && placement.isShow && ads->bnCurrShow == adsType) ads->hideOtherBanner(adsType);
+    if (ads && placement.isShow && ads->banners->bnCurrShow == adsType) ads->banners->hideOtherBanner(adsType);
     put(placement);
   } else if (report.news == AdNews::loadFail && !banner.empty()) {
     constexpr double kPause = 1;
     runOnMain(
         [type = adsType] {
-          if (AdsHelper* ads = AdsHelper::Instance()) ads->onBannerLoadFail(type);
+          if (AdsHelper* ads = AdsHelper::Instance()) ads->banners->onBannerLoadFail(type);
         },
         kPause);
     if (!placement.cbLoad) return auction->hideBanner(banner);  // until it is filled again

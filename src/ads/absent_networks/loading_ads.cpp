@@ -1,4 +1,4 @@
-#include "ads/loading_ads.h"
+#include "ads/absent_networks/loading_ads.h"
 
 #include "ads/ads_helper.h"
 

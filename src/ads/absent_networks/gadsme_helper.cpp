@@ -1,4 +1,4 @@
-#include "ads/inworld/gadsme_helper.h"
+#include "ads/absent_networks/gadsme_helper.h"
 
 #include "ads/inworld/ad_canvas_helper.h"
 #include "base/saved.h"

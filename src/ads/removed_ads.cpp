@@ -1,7 +1,9 @@
-// Who sees no ads, and for how long.
+#include "ads/removed_ads.h"
+
 #include "ads/ad_clock.h"
 #include "ads/ads_helper.h"
 #include "base/cloud_save.h"
+#include "base/saved.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
 #include "server/api_manager.h"
@@ -22,9 +24,13 @@ const CloudValue removed{"stateRemoveAds", 1, [] { return Json(int((bits & (kAsk
 const CloudKeys bought{"ads_remove_inval", "ads_remove_inval_tbegin"};
 }  // namespace
 
-bool AdsHelper::isRemoveAds(int flagCheckGift) { return (bits & (flagCheckGift == 1 ? kNone | kSubscribed : ~0)) != 0; }
+bool RemovedAds::isOff(AdKind kind) const { return isRemoveAds(0) || isNoAdsTime() || isDisableAds(kind); }
+bool RemovedAds::isDisableAds(AdKind kind) const { return (ads.currConfig.maskAdsStatus & 1 << int(kind)) == 0; }
 
-void AdsHelper::setRemoveAds(int flag, int hours, int start) {
+// --- bought ------------------------------------------------------------------------------------------------------------------------------
+bool RemovedAds::isRemoveAds(int flagCheckGift) const { return (bits & (flagCheckGift == 1 ? kNone | kSubscribed : ~0)) != 0; }
+
+void RemovedAds::setRemoveAds(int flag, int hours, int start) {
   if (flag <= 0) return;
   if (hours > 0) {
     constexpr int kNoTime = 9999;
@@ -35,20 +41,20 @@ void AdsHelper::setRemoveAds(int flag, int hours, int start) {
   }
   bits = bits | flag;
   GameHelper::setRemoveAds4OpenAds(true);
-  hideBanner();
-  hideBannerCollapse(false);
-  hideBannerRect();
+  ads.hideBanner();
+  ads.hideBannerCollapse(false);
+  ads.hideBannerRect();
 }
-void AdsHelper::endBoughtTime() {
+void RemovedAds::endBoughtTime() {
   if (!(bits & kForTime) || adClock::now() / 1000 - boughtAt < int64_t(hoursBought) * 3600) return;
   boughtAt = 0;
   hoursBought = 0;
   bits = bits & ~kForTime;
   if (bits == 0) GameHelper::setRemoveAds4OpenAds(false);
 }
-void AdsHelper::resetAdsSub() { bits = bits & ~kSubscribed; }
+void RemovedAds::resetAdsSub() { bits = bits & ~kSubscribed; }
 
-void AdsHelper::onFrame(float seconds) {
+void RemovedAds::onFrame(float seconds) {
   constexpr float kLook = 5;
   time4CheckTimeRm += seconds;
   if (time4CheckTimeRm < kLook) return;
@@ -57,7 +63,7 @@ void AdsHelper::onFrame(float seconds) {
 }
 
 // --- time without ads, by the server's clock ---------------------------------------------------------------------------------------------
-void AdsHelper::readServerClock(std::function<void(bool)> done) {
+void RemovedAds::readServerClock(std::function<void(bool)> done) {
   constexpr int kTries = 3;
   ApiManager::getTimeOnline(
       [self = Ref(this), done](bool success, int64_t time) {
@@ -69,7 +75,7 @@ void AdsHelper::readServerClock(std::function<void(bool)> done) {
       },
       kTries);
 }
-void AdsHelper::removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) {
+void RemovedAds::removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) {
   readServerClock([this, hours, done](bool success) {
     if (success) {
       int left = std::max(0, freeSince + freeMinutes - timeOnline);  // what he still has isn't lost
@@ -79,25 +85,24 @@ void AdsHelper::removeAdsWithTimeInterval(int hours, std::function<void(bool)> d
     done(success);
   });
 }
-void AdsHelper::checkRemoveAdsInterval() {
+void RemovedAds::checkRemoveAdsInterval() {
   constexpr int kMostTries = 4, kPause = 60;
   if (freeMinutes <= 0) return;
   ++countTryCheckRemoveInterval;
   readServerClock([self = Ref(this)](bool success) {
     if (self && !success && self->countTryCheckRemoveInterval < kMostTries)
-      self->later("checkRemoveAdsInterval", kPause, [self] { self->checkRemoveAdsInterval(); });
+      self->ads.later("checkRemoveAdsInterval", kPause, [self] { self->checkRemoveAdsInterval(); });
   });
 }
-bool AdsHelper::isRemoveAdsInterval() {
+bool RemovedAds::isRemoveAdsInterval() const {
   int passed = adClock::minutes() - timeWhenGetOnline;
   if (freeMinutes <= 0 || timeOnline <= 0 || passed < 0) return false;
   return timeOnline + passed < freeSince + freeMinutes;
 }
 
-// --- the first hours, and formats that are off -------------------------------------------------------------------------------------------
-void AdsHelper::setStartTimeNoAds() { firstStart = adClock::minutes(); }
-bool AdsHelper::isNoAdsTime() {
+// --- the first hours ---------------------------------------------------------------------------------------------------------------------
+void RemovedAds::setStartTimeNoAds() { firstStart = adClock::minutes(); }
+bool RemovedAds::isNoAdsTime() const {
   constexpr int kMinutes = 240;
   return adClock::minutes() - firstStart <= kMinutes;
 }
-bool AdsHelper::isDisableAds(int format) { return (currConfig.maskAdsStatus & 1 << format) == 0; }

@@ -1,4 +1,4 @@
-#include "ads/inworld/adverty_helper.h"
+#include "ads/absent_networks/adverty_helper.h"
 
 #include "ads/inworld/ad_canvas_helper.h"
 #include "base/saved.h"

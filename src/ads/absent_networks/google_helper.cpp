@@ -1,4 +1,4 @@
-#include "ads/inworld/google_helper.h"
+#include "ads/absent_networks/google_helper.h"
 
 #include "base/pieces.h"
 #include "base/saved.h"

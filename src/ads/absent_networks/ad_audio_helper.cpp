@@ -1,4 +1,4 @@
-#include "ads/inworld/ad_audio_helper.h"
+#include "ads/absent_networks/ad_audio_helper.h"
 
 #include "ads/inworld/turns.h"
 #include "base/saved.h"

@@ -1,5 +1,5 @@
 // The network of many bidders, with a service that the test plays.
-#include "ads/networks/max.h"
+#include "ads/absent_networks/max.h"
 
 #include "ads/ads_helper.h"
 #include "tests/data/player_fixture.h"
