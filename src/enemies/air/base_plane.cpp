@@ -1,11 +1,11 @@
 #include "enemies/air/base_plane.h"
 
 #include "battle/battle.h"
-#include "battle/level/gameplay_ctrl.h"
+#include "battle/drops/item_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/item_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/player_death.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"

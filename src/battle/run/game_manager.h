@@ -6,11 +6,11 @@
 
 class GameManager : public Singleton<GameManager> {
  public:
-  GameMode gameMode = GameMode::ADVENTURE;
   int stepTutorial = -1;  // of the first battle; -1: it is over
   Pause pauseScreen;
 
   // What the battle knows, under the names by which screens know it.
+  GameMode& gameMode = battle.gameMode;
   const GameState& gameState = battle.state();
   SubState& subState = battle.subState;
   Ref<PlayerController>& Player = battle.Player;
@@ -33,3 +33,5 @@ class GameManager : public Singleton<GameManager> {
   void onCreate() override;
   void onStart() override;
 };
+
+void playNextRaid();  // the campaign's next level
