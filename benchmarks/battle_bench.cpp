@@ -1,11 +1,11 @@
 // Battles at their fullest, without drawing; beside Box2D alone.
 #include "battle/level/crowd.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
 #include "battle/units/projectile.h"
 #include "benchmarks/beside_box2d.h"
 #include "engine/core/random.h"

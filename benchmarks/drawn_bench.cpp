@@ -7,8 +7,8 @@
 #include <filesystem>
 #include <thread>
 
-#include "battle/level/game_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"

@@ -6,6 +6,7 @@
 
 class Object;
 class PlayerController;
+enum class GameMode;
 
 enum class GameState { MENU, PLAYING, PAUSE, GAMEOVER };
 enum class SubState { NONE, INTROBOSS };  // the camera shows a boss: everybody stands still
@@ -14,7 +15,9 @@ class Battle {
  public:
   Ref<Object> map;               // what belongs to the level hangs on it; none without one
   Ref<PlayerController> Player;  // of the current run; a revive replaces it
+  GameMode gameMode{};           // of the run, or of the next one
   SubState subState = SubState::NONE;
+  int enemyKill = 0, enemyCount = 0;  // of those who have to be beaten
 
   const GameState& state() const { return now; }
   void begin() { enter(GameState::PLAYING); }

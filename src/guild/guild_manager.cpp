@@ -5,7 +5,6 @@
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "data/data_manager.h"
-#include "data/quests.h"
 #include "data/records.h"
 #include "engine/core/time.h"
 #include "events/event_manager.h"

@@ -1,7 +1,7 @@
 #include "home/mode_popups.h"
 
 #include "base/saved.h"
-#include "battle/level/game_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
 #include "home/mode_ui.h"
 
 #include "account/account.h"
-#include "battle/level/game_manager.h"
 #include "battle/modes/boss_fights.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "data/records.h"

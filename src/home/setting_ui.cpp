@@ -1,7 +1,7 @@
 #include "home/setting_ui.h"
 
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/game_helper.h"

@@ -9,7 +9,6 @@
 #include "engine/stage/solids.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointing.h"
-#include "sound/audio_manager.h"
 
 COMPONENT(ComponentFill, Component, bulleye, fx_explode, fx_fire, fx_fill, alive)
 COMPONENT(IslandObject, Component, fx_shield, people)

@@ -1,7 +1,7 @@
 #include "island/search_ui.h"
 
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"

@@ -1,6 +1,7 @@
 #include "island/view_ui.h"
 
 #include "base/numbers.h"
+#include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"

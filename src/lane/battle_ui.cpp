@@ -1,10 +1,10 @@
 #include "lane/battle_ui.h"
 
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "engine/core/ahead.h"

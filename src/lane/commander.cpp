@@ -3,7 +3,7 @@
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "base/lists.h"
-#include "battle/level/game_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/json.h"

@@ -1,7 +1,7 @@
 #include "lane/end_ui.h"
 
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/name_ctrl.h"

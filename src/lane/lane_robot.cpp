@@ -8,9 +8,9 @@
 #include <sstream>
 
 #include "base/cache_file.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"

@@ -1,7 +1,7 @@
 // No ad leaves the game frozen, mute, paid twice or unpaid: each outcome, at each kind of place.
 #include "base/saved.h"
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "engine/audio/mixer.h"
 #include "sdk/plugin.h"
 #include "sdk/sdk_manager.h"

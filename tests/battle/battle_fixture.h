@@ -1,9 +1,9 @@
 // A battlefield for tests: the managers of a run, ground where a test wants it, the player's tank, and something to shoot at.
 #pragma once
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/layers.h"
 #include "engine/core/log.h"

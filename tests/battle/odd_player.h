@@ -1,11 +1,11 @@
 // Someone who does anything at any time: taps anywhere with several fingers, holds keys, leaves, turns his clock. Tests say what must hold
 // all the same.
 #pragma once
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "engine/core/random.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"

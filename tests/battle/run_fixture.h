@@ -1,12 +1,12 @@
 // A whole battle without a window: real managers, tanks and ground. The player's tank takes no harm unless a test hurts it.
 #pragma once
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "engine/core/json.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"

@@ -1,5 +1,5 @@
 // The ape, the rhinoceros and the fortress: what is easily broken in how they walk and strike.
-#include "battle/run/item_manager.h"
+#include "battle/drops/item_manager.h"
 #include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "enemies/bosses/boss_base.h"

@@ -1,10 +1,10 @@
 // The battle's own scene, where a test brings the enemies.
 #pragma once
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/scene.h"
 #include "engine/physics/physics.h"

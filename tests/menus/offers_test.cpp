@@ -1,5 +1,5 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
-#include "battle/level/game_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/server_clock.h"
 #include "engine/core/log.h"
 #include "engine/state/files.h"

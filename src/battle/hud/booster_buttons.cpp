@@ -1,9 +1,9 @@
 // Boosters in battle: a button for each kind that the player has, with how many are left and the reload of its skill.
 #include "battle/level/battle_mode.h"
-#include "battle/level/boosters_along.h"
-#include "battle/level/game_manager.h"
 #include "battle/player/helper_skills.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/boosters_along.h"
+#include "battle/run/game_manager.h"
 #include "data/gift_data.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

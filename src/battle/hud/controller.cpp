@@ -1,11 +1,11 @@
 #include "battle/hud/controller.h"
 
 #include "battle/level/battle_mode.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"

@@ -1,11 +1,11 @@
 #include "battle/hud/gameplay_ui.h"
 
 #include "battle/level/battle_mode.h"
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/enemy_death.h"
 #include "data/records.h"

@@ -1,9 +1,9 @@
 #include "battle/hud/lose_ui.h"
 
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "data/tanks.h"
 #include "engine/core/random.h"
 #include "engine/ui/button.h"

@@ -1,9 +1,9 @@
 #include "battle/hud/revive_ui.h"
 
 #include "ads/ads_helper.h"
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
 #include "battle/hud/trial_ends.h"
 
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
 #include "battle/hud/win_ui.h"
 
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"

@@ -1,6 +1,6 @@
 #include "battle/level/battle_mode.h"
 
-#include "battle/level/game_manager.h"
+#include "battle/battle.h"
 
 static std::map<GameMode, BattleMode>& modes() {
   static std::map<GameMode, BattleMode> all;
@@ -13,4 +13,4 @@ const BattleMode& modeNamed(GameMode name) {
   if (found == modes().end()) throw std::runtime_error("nobody has built the mode " + nameOf(name));
   return found->second;
 }
-const BattleMode& currentMode() { return modeNamed(GameManager::Instance()->gameMode); }
+const BattleMode& currentMode() { return modeNamed(battle.gameMode); }

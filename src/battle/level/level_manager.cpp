@@ -1,7 +1,7 @@
 #include "battle/level/level_manager.h"
 
+#include "battle/battle.h"
 #include "battle/level/battle_mode.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/module.h"
 #include "battle/level/spawn_enemy_ctl.h"
@@ -38,7 +38,7 @@ void LevelManager::onCreate() {
 
 void LevelManager::ChooseDiffLevel(GameMode mode, ELevelDiff diff) { currentLeveDiff = levelDiffCtrl.GetDataGroup(mode).GetData(diff); }
 bool LevelManager::PassLevelDiff() {
-  return levelDiffCtrl.GetDataGroup(GameManager::Instance()->gameMode).PassLevelDiff(levelIndex, currentLeveDiff.dataType);
+  return levelDiffCtrl.GetDataGroup(currentMode().mode).PassLevelDiff(levelIndex, currentLeveDiff.dataType);
 }
 int LevelManager::GetWaveCount() const { return currentMap ? currentMap->spawnEnemy->nextWave : 0; }
 vec2 LevelManager::GetSpawnPoint() const { return currentMap->spawnEnemy->spawnPoint(); }

@@ -1,6 +1,5 @@
 #include "battle/level/raid.h"
 
-#include "battle/level/game_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/random.h"
@@ -10,11 +9,6 @@
 Raid& raid() {
   static Raid it;
   return it;
-}
-
-void playNextRaid() {
-  if (raidSteps.search) return raidSteps.search();
-  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
 }
 
 RaidUser myRaidUser() {

@@ -37,7 +37,6 @@ struct RaidSteps {
   std::function<void()> build;   // or at once
 };
 inline RaidSteps raidSteps;
-void playNextRaid();  // the campaign's next level
 
 RaidUser myRaidUser();  // the player, as the other side sees him
 RaidUser madeUpOpponent();

@@ -1,9 +1,8 @@
 #include "battle/level/spawn_enemy_ctl.h"
 
 #include "ads/ads_helper.h"
+#include "battle/battle.h"
 #include "battle/level/battle_mode.h"
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
@@ -34,7 +33,7 @@ void SpawnEnemyCtl::Initialized(const Level& record, int number) {
     timeNextWave = 0;
     makeWaves(record);
   }
-  GameplayCtrl::Instance()->enemyCount = GetEnemyCount();
+  battle.enemyCount = GetEnemyCount();
   miniBoss = number < 4 ? -1 : std::min(number / 4, 5);
   needed = waves.empty() ? 0 : int(waves[0].enemy.size());
 }
@@ -84,7 +83,7 @@ void SpawnEnemyCtl::onCreate() {
 void SpawnEnemyCtl::countForgetful() {
   for (Ref<BaseEnemy> enemy : std::vector(awaited))
     if (auto* tank = dynamic_cast<BaseTank*>(enemy.get()); tank && tank->isDeath) reportDeath(*enemy);
-  for (size_t gone = std::erase(awaited, nullptr); gone > 0; --gone) GameplayCtrl::Instance()->EnemyBeKill(EWaveType::Main);
+  battle.enemyKill += int(std::erase(awaited, nullptr));
 }
 void SpawnEnemyCtl::onFrame(float time) {
   if (battle.state() != GameState::PLAYING || !battle.Player || waves.empty()) return;
@@ -107,7 +106,7 @@ bool SpawnEnemyCtl::waveIsOver() {
   searchCD -= kFrameTime;
   if (searchCD > 0) return false;
   searchCD = 0.1f;
-  return GameplayCtrl::Instance()->enemyKill >= needed;
+  return battle.enemyKill >= needed;
 }
 void SpawnEnemyCtl::WaveComplete() {
   spawnState = SpawnState::Counting;
@@ -133,7 +132,7 @@ void SpawnEnemyCtl::WaveComplete() {
 void SpawnEnemyCtl::win() {
   spawnState = SpawnState::End;
   if (auto cleared = currentMode().cleared) cleared(*battle.Player);
-  GameplayCtrl::Instance()->OnGameWin();
+  onWavesBeaten();
 }
 
 // --- one wave ----------------------------------------------------------------------------------------------------------------------------
@@ -149,7 +148,7 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
   for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
     int came = needed - int(waves[index].enemy.size() - i);
     if (themed)  // on higher difficulties these waves are large: the next one comes when there is room
-      co_await until([came] { return came - GameplayCtrl::Instance()->enemyKill < kTogether; });
+      co_await until([came] { return came - battle.enemyKill < kTogether; });
     EnemyWave& wave = waves[index];
     TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
     if (isBossWave && i + 1 == wave.enemy.size()) {
@@ -161,8 +160,7 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
       wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
       if (kind == TypeEnemy::PLANE) planes = false;
     }
-    bool tutorial =
-        i == 0 && index == 0 && level == 1 && currentMode().isRaid && GameManager::Instance()->stepTutorial != TutorialStep::over;
+    bool tutorial = i == 0 && index == 0 && level == 1 && currentMode().isRaid;
     SpawnEnemy(wave.enemy[i], stats, EWaveType::Main, 0, tutorial);
     co_await seconds(wave.rate);
   }

@@ -2,12 +2,15 @@
 // enemies are beaten as have come. After the last one the run is won; in survival it comes again and again.
 #pragma once
 #include "battle/level/enemy_wave.h"
+#include "engine/core/event.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
 
 class BaseEnemy;
 enum class EWaveType;
+
+inline Event<> onWavesBeaten;  // and there are no more
 
 enum class SpawnState { Spawning, Watting, Counting, End };  // Watting: for the last of the wave to be beaten
 

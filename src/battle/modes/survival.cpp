@@ -1,9 +1,9 @@
 // Survival: wave after wave, each stronger, until the tank is lost. The waves beaten are paid.
 #include "battle/hud/trial_ends.h"
 #include "battle/level/battle_mode.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/mode_log.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "engine/core/random.h"

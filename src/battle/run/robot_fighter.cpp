@@ -1,14 +1,14 @@
 // How the robot fights: after "fight" it drives to the right until an enemy is near, fires, and turns the barrel to the nearest one, or to
 // a repair kit, as a player would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run
 // lost 90" tell how.
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/repair_kit.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/base_attack.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"

@@ -4,7 +4,6 @@
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/aid.h"
-#include "battle/units/player_death.h"
 #include "enemies/ground/ground_unit.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"

@@ -1,11 +1,10 @@
 #include "enemies/ground/single_enemy.h"
 
 #include "base/vectors.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/units/player_death.h"
+#include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"

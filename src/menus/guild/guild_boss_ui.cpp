@@ -1,7 +1,7 @@
 // The guild's bosses of the day, the ranking of the guilds by damage, and how a fight ended.
 #include "base/numbers.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/event_tasks.h"
 #include "data/records.h"
 #include "data/server_clock.h"

@@ -1,7 +1,7 @@
 #include "menus/map/level_slt_popup.h"
 
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

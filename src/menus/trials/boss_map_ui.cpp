@@ -2,8 +2,8 @@
 
 #include "base/cloud_save.h"
 #include "base/numbers.h"
-#include "battle/level/game_manager.h"
 #include "battle/modes/boss_fights.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "data/records.h"

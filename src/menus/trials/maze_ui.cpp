@@ -1,5 +1,5 @@
 // The maze: stage after stage a boss. Any stage can be looked at; the fight is always for the one that the player has reached.
-#include "battle/level/game_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"

@@ -2,7 +2,7 @@
 
 #include "base/cloud_save.h"
 #include "base/numbers.h"
-#include "battle/level/game_manager.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/name_ctrl.h"

@@ -5,11 +5,11 @@
 //   idler    one battle a day
 //   trials   before each fourth level fights whatever else is open to him, too, keeps nothing of it, and writes how that went
 #include "battle/hud/win_ui.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/records.h"

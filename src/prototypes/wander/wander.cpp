@@ -5,9 +5,9 @@
 #include <fstream>
 
 #include "base/saved.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/run/game_manager.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"

@@ -1,11 +1,11 @@
 #include "prototypes/workshop/workshop.h"
 
 #include "battle/hud/gameplay_ui.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "battle/units/aid.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/ui/button.h"

@@ -1,5 +1,5 @@
 // Authors make mistakes: a template may lack what the battle counts on. It says so, and the battle goes on.
-#include "battle/run/item_manager.h"
+#include "battle/drops/item_manager.h"
 #include "battle/units/player_death.h"
 #include "engine/core/log.h"
 #include "tests/battle/run_fixture.h"

@@ -1,10 +1,10 @@
 // A player who does anything at any time: taps whatever can be tapped, drives about, leaves, dies. There is always a way home, and nothing
 // of the battle stays behind.
-#include "battle/level/game_manager.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "engine/core/random.h"
 #include "engine/ui/button.h"
 #include "tests/battle/whole_game_fixture.h"

@@ -1,8 +1,8 @@
 // Boss fights and the maze, from their screens to their ends: what a fight costs, how it ends, and that each reward comes once.
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "data/formulas.h"
 #include "data/records.h"
 #include "engine/ui/button.h"

@@ -1,4 +1,4 @@
-#include "battle/run/battle_chest.h"
+#include "battle/drops/battle_chest.h"
 
 #include "base/vectors.h"
 #include "battle/battle.h"

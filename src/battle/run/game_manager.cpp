@@ -1,11 +1,11 @@
-#include "battle/level/game_manager.h"
+#include "battle/run/game_manager.h"
 
 #include "ads/ads_helper.h"
 #include "base/numbers.h"
 #include "battle/level/battle_mode.h"
-#include "battle/level/gameplay_ctrl.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
+#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "events/event_manager.h"
@@ -24,6 +24,7 @@ void GameManager::onCreate() {
   Singleton::onCreate();
   battle.leave();
   subState = SubState::NONE;
+  gameMode = GameMode::ADVENTURE;
   DataManager::modeOfRun = [] {  // at home no battle adds to a tank or takes from it any more
     GameManager* game = IfExists();
     return game && game->gameState != GameState::MENU ? game->gameMode : GameMode::ADVENTURE;
@@ -57,6 +58,10 @@ void GameManager::PlayGame(int level, bool showAd) {
 int GameManager::CurrLevel() const { return GameRes::GetLevel(currentMode().counter); }
 void GameManager::NextLevel() { PlayGame(CurrLevel(), false); }
 void GameManager::Retry() { PlayGame(LevelManager::Instance()->levelIndex, true); }
+void playNextRaid() {
+  if (raidSteps.search) return raidSteps.search();
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
+}
 
 void GameManager::BackMenu(bool isShowAds) {
   battle.leave();

@@ -10,11 +10,11 @@ enum class TutorialStep { over = -1, start, driveHint, driven, aimHint, aimed, f
 
 class GameManager : public Singleton<GameManager> {
  public:
-  GameMode gameMode = GameMode::ADVENTURE;
   TutorialStep stepTutorial = TutorialStep::over;
   Pause pauseScreen;
 
   // What the battle knows, under the names by which screens know it.
+  GameMode& gameMode = battle.gameMode;
   const GameState& gameState = battle.state();
   SubState& subState = battle.subState;
   Ref<PlayerController>& Player = battle.Player;
@@ -37,3 +37,5 @@ class GameManager : public Singleton<GameManager> {
   void onCreate() override;
   void onStart() override;
 };
+
+void playNextRaid();  // the campaign's next level

@@ -1,12 +1,13 @@
-#include "battle/level/gameplay_ctrl.h"
+#include "battle/run/gameplay_ctrl.h"
 
 #include "ads/ads_helper.h"
 #include "battle/level/battle_mode.h"
-#include "battle/level/game_manager.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
-#include "battle/level/spectacle.h"
+#include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "battle/run/spectacle.h"
 #include "battle/units/enemy_death.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
@@ -29,8 +30,10 @@ static void logLevel(const char* what) {  // level_007_ADVENTURE_play
 
 void GameplayCtrl::onCreate() {
   Singleton::onCreate();
+  enemyKill = enemyCount = 0;
   onPlayerDeath.listen(*this, [this] { OnRevive(); });
   onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { EnemyBeKill(enemy.WaveType()); });
+  onWavesBeaten.listen(*this, [this] { OnGameWin(); });
 }
 void GameplayCtrl::clearMapToNewGame() {
   forRevive.release();
