@@ -103,6 +103,3 @@ COMPONENT(LaserBeamAttack1, BarrelLaser)
 
 class LaserFixedDir : public BarrelLaser {};
 COMPONENT(LaserFixedDir, BarrelLaser)
-
-class LaserFixedDirAttack : public Component {};
-COMPONENT(LaserFixedDirAttack, Component)

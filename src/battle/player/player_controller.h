@@ -74,7 +74,6 @@ class PlayerController : public BaseTank {
   std::array<PowerGun*, 2> powerGuns() const;  // none where the tank has none
   void OnEvent(const std::string& event, float left) override;
   float GetDelayRate() const override;
-  float TotalDame() const;
 
   void onFrame(float) override;
   void onStep(float) override;

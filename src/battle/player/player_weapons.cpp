@@ -90,9 +90,3 @@ void PlayerController::OnEvent(const std::string& event, float left) {
 }
 
 float PlayerController::GetDelayRate() const { return tankData ? tankData->GetRateDelaySkill() : 1; }
-float PlayerController::TotalDame() const {
-  float sum = 0;
-  for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
-    for (auto& skill : *list) sum += skill->attackType->TotalRateDame();
-  return sum;
-}

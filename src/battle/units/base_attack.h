@@ -31,7 +31,6 @@ class BaseAttack : public Component {
   virtual void Init(int dicMove, int bulletLayer, LayerMask layerTarget);
   virtual void InitCB(HitCallback report) { cbProjectile = std::move(report); }
   virtual void OnShoot(int damage, float bulletSpeed, bool autoCalculateFireDir, LayerMask layerTarget);
-  virtual float TotalRateDame() const { return dameRate * bullTotal; }
   virtual void ChangeLvBullet(int level);
 
   void onCreate() override;

@@ -312,16 +312,6 @@ Component* World::findComponent(bool (*fits)(Component&)) {
 }
 Component* findComponent(bool (*fits)(Component&)) { return world().findComponent(fits); }
 
-Object* findTagged(std::string_view tag) {
-  Object* found = nullptr;
-  auto search = [&](auto& self, Object& o) -> void {
-    if (found || !o.activeInTree()) return;
-    if (o.tag == tag) found = &o;
-    for (Object* child : o.children()) self(self, *child);
-  };
-  for (Object* root : world().roots()) search(search, *root);
-  return found;
-}
 Object* findObject(std::string_view path) {
   std::string_view first = path.substr(0, path.find('/'));
   for (Object* root : world().roots())
