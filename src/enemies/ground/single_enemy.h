@@ -33,7 +33,7 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
 
  private:
   void chooseDistance();
-  void AIBot();
+  void AIBot() override;
   bool hidden(vec2 player) const;
   void leap();
   bool lead();  // the tutorial's part
