@@ -141,7 +141,6 @@ class DataManager : public Singleton<DataManager> {
   static void SetLastSpin();
   static bool IsFreeSpin();
   static int64_t GetWaitTimeSpin();
-  static int64_t GetWaitTimeReceiveGiftMonth();
   static Saved<int> KillsOfBossInDay(int boss) { return {"boss_" + std::to_string(boss) + "_kill_in_day", 0}; }
   static void ResetCountKillBossInDay();
   static void ResetTurnAttackCMOnNewDay();

@@ -45,7 +45,6 @@ bool DataManager::IsFreeSpin() {
          (serverClock::now() - lastSpinTime() >= 20 * kHour || serverClock::isAhead(lastSpinTime(), serverClock::now()));
 }
 int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (serverClock::now() - lastSpinTime()); }
-int64_t DataManager::GetWaitTimeReceiveGiftMonth() { return 24 * kHour - (device() - lastMonthLogin); }
 
 void DataManager::ResetCountKillBossInDay() {
   for (int boss = 0; boss < 30; ++boss)

@@ -150,6 +150,3 @@ int BaseBoosterData::GetBooster() const { return GameRes::getRes(dataType); }
 void BaseBoosterData::Use(int value) const {
   if (value > 0 && HasBooster()) GameRes::AddRes(dataType, -value, "use_item");
 }
-void BaseBoosterData::AddBooster(int value) const {
-  if (value > 0) GameRes::AddRes(dataType, value, "add_item");
-}

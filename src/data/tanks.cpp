@@ -152,7 +152,6 @@ int PlayerTank::SumPower() {
 }
 int PlayerTank::GetEvoCard(int id) { return GameRes::getRes(all().at(id).evoCardType); }
 RewardType PlayerTank::GetEvoCardType(int id) { return all().at(id).evoCardType; }
-void PlayerTank::AddEvoCard(int id, int value, const std::string& where) { GameRes::AddRes(all().at(id).evoCardType, value, where); }
 int PlayerTank::GetPriceTank(Rality rality) {
   static constexpr int kGems[] = {10, 200, 400, 1000, 2000, 3000};
   return kGems[std::clamp(int(rality), 0, 5)];

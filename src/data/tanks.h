@@ -111,7 +111,6 @@ class PlayerTank {
 
   static int GetEvoCard(int id);
   static RewardType GetEvoCardType(int id);
-  static void AddEvoCard(int id, int value, const std::string& where);
   static int GetPriceTank(Rality rality);  // gems in place of a tank that one has
 
   // Dresses a figure as the tank at an evolution level; -1: the player's.

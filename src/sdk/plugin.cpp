@@ -36,7 +36,6 @@ class DesktopPlugin : public PluginClasses {
       return {};
     }
     if (method == "isOpenAdLoaded") return false;
-    if (method == "getFreeMem") return device::memoryMB();
     if (method != "vibrate") logInfo("plugin: " + method + " does nothing here (" + std::to_string(arguments.size()) + " arguments)");
     return {};
   }
@@ -97,11 +96,9 @@ bool isOpenAdLoaded() { return ask<bool>(kUtil, "isOpenAdLoaded", {}); }
 void setAllowShowOpen(bool isAllow) { plugin().call(kUtil, "setAllowShowOpen", {isAllow}); }
 void appReview() { plugin().call(kUtil, "appReview", {Activity()}); }
 void showCMP(bool isTest) { plugin().call(kUtil, "ShowconsentCMP", {Activity(), isTest}); }
-int getFreeMem() { return ask<int>(kUtil, "getFreeMem", {Activity()}); }
 void setupEnviromentNotify(const std::string& activityClass, const std::string& icon) {
   plugin().call(kUtil, "setupEnviromentNotify", {Activity(), activityClass, icon});
 }
 void setupLocalNotifyNotify(const std::string& data) { plugin().call(kUtil, "setupPushNotify", {Activity(), data}); }
-void switchFlash(bool isOn) { plugin().call(kUtil, "switchFlash", {Activity(), isOn}); }
 int64_t CurrentTimeMilisReal() { return ask<int64_t>(kTime, "getTimeLocal", {Activity()}); }
 }  // namespace GameHelperAndroid

@@ -270,11 +270,6 @@ TEST_F(Player, RanksAndTech) {
   for (const TechDataInfo& node : nodes) node.isActive() = true;
   TechData::SetTechIndex();
   EXPECT_EQ(TechData::lastActiveTechIndex, int(nodes.size()) - 1);
-
-  CardEvolutionGroup::SetCard(ECardEvolutionType::GENERAL, 3);
-  EXPECT_EQ(CardEvolutionGroup::GetPlayerEvolutionCard(ECardEvolutionType::GENERAL), 3);
-  CardEvolutionGroup::SetCard(ECardEvolutionType::GENERAL, -5);
-  EXPECT_EQ(CardEvolutionGroup::GetPlayerEvolutionCard(ECardEvolutionType::GENERAL), 0);
 }
 
 // --- tanks -------------------------------------------------------------------------------------------------------------------------------

@@ -98,8 +98,7 @@ TEST_F(Rewards, Boosters) {
   ASSERT_EQ(boosters().size(), 3u);
   EXPECT_EQ(boosterOf(R::GOLD), nullptr);
   const BaseBoosterData& booster = *boosterOf(R::ITEM_SHIELD);
-  booster.AddBooster(2);
-  booster.AddBooster(-1);
+  GameRes::AddRes(R::ITEM_SHIELD, 2, "test");
   booster.Use(0);
   EXPECT_EQ(booster.GetBooster(), 2);
   booster.Use();

@@ -15,7 +15,7 @@ constexpr UIName kMenus[] = {
 
 class OddMenus : public OddPlayer {
  protected:
-  void live(int n, std::function<void()> first = {}) {
+  void live(int n, std::function<void()> first = {}) override {
     for (; n > 0; --n) {
       clocks().utc += 17;
       input().beginFrame();
@@ -62,16 +62,7 @@ TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
       live(length, [this] { doAnything(); });
       ASSERT_FALSE(HasFatalFailure()) << whatIsShown();
     }
-    letGo();
-    live(2);
-    for (int i = 0; i < 25 && !atHome(); ++i) {
-      if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
-      live(240);
-      if (atHome()) break;
-      for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
-    }
-    ASSERT_TRUE(atHome()) << whatIsShown();
-    EXPECT_FALSE(mapObject());
+    ASSERT_NO_FATAL_FAILURE(goHome());
   }
 }
 

@@ -78,6 +78,7 @@ void Controller::onFrame(float) {
   GameManager& game = *GameManager::Instance();
   PlayerController* tank = game.Player.get();
   if (!tank || tank->isDeath) return;
+  if (game.gameState == GameState::PAUSE) return OnStopAction();  // whatever is held is let go
   if (game.gameState != GameState::PLAYING) return;
   if (game.subState == SubState::INTROBOSS) {
     drive(*tank, 0);

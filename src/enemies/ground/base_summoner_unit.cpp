@@ -30,11 +30,10 @@ class BaseSummonerUnit : public GroundUnit {
 
   void onStart() override;
   void onFrame(float time) override;
-  void onStep(float time) override;
 
  private:
   void live(float time);
-  void AIBot();
+  void AIBot() override;
   float currentLifeTime = 3;
   vec2 endScale{1, 1};
 };
@@ -73,14 +72,6 @@ void BaseSummonerUnit::live(float time) {
   currentLifeTime -= time;
   if (sprLifeTime) sprLifeTime->fill = std::clamp(currentLifeTime / lifeTime, 0.0f, 1.0f);
   if (currentLifeTime <= 0) Death(true);
-}
-void BaseSummonerUnit::onStep(float time) {
-  if (rests()) return;
-  if (!isKnockBack) RbMovement();
-  if (spawnCD > 0)
-    spawnCD -= time;
-  else
-    AIBot();
 }
 void BaseSummonerUnit::RbMovement() {
   if (!isNormalSpeed) return BaseTank::RbMovement();

@@ -8,6 +8,14 @@
 COMPONENT(GroundUnit, BaseTank, detectRadius, layerPlayer, offset, rayLen, tooClose)
 
 bool GroundUnit::rests() const { return isDeath || isStun || battle.subState == SubState::INTROBOSS; }
+void GroundUnit::onStep(float time) {
+  if (rests()) return;
+  if (!isKnockBack) RbMovement();
+  if (spawnCD > 0)
+    spawnCD -= time;
+  else
+    AIBot();
+}
 void GroundUnit::halt() {
   StopMove();
   MotorMovement();

@@ -11,7 +11,10 @@ class GroundUnit : public EnemyTank {
   float rayLen = 20;
   float tooClose = 6;  // from here on it backs off
 
+  void onStep(float time) override;
+
  protected:
+  virtual void AIBot() = 0;  // each step, once it has arrived
   bool rests() const;
   void halt();  // its wheels too
   void comeBack(vec2 player, bool charges);

@@ -68,13 +68,8 @@ void SingleEnemy::MotorMovement() {
     wheel->motorSpeed = -way * degrees(speed / (wheel->get<CircleCollider>()->radius * object->scale().x));
 }
 void SingleEnemy::onStep(float time) {
-  if (rests()) return;
-  if (!isKnockBack) RbMovement();
-  if (spawnCD > 0)
-    spawnCD -= time;
-  else
-    AIBot();
-  if (leaps <= 0 || spawnCD > 0 || (untilLeap -= time) > 0) return;
+  GroundUnit::onStep(time);
+  if (rests() || leaps <= 0 || spawnCD > 0 || (untilLeap -= time) > 0) return;
   untilLeap = leaps;
   leap();
 }

@@ -31,7 +31,7 @@ class SingleEnemy : public GroundUnit, public IDropItem {
 
  private:
   void chooseDistance();
-  void AIBot();
+  void AIBot() override;
   bool hidden(vec2 player) const;
   void leap();
   bool lead();  // the tutorial's part
