@@ -18,6 +18,8 @@ static std::string full2Name(const std::string& placement) {
   if (placement.starts_with("full_2_")) return placement;
   return placement.starts_with("full_") ? replaced(placement, "full_", "full_2_") : "full_2_" + placement;
 }
+// Seconds until a native one lets itself be closed.
+static const Saved<int> closesAfter{"cf_time_close_ntfull", 5, remoteStrict}, secondClosesAfter{"cf_time_close_ntfull2", 3, remoteStrict};
 constexpr float kAfterOther = 0.1f;  // seconds: two ads of one network don't start at once
 
 // --- may one show? -----------------------------------------------------------------------------------------------------------------------
@@ -110,7 +112,7 @@ bool AdsHelper::showFullCircle(const Request& request) {
     request->network = ads->fullAdNetwork;
     bool comes = show(request, Turn::first, [&](const AdCallBack& hear) {
       if (!isNative(type)) return ads->showFull(placement, false, delay, hear);
-      return ads->showNativeFull(placement, false, saved::read("cf_time_close_ntfull", 5), 0, true, hear);
+      return ads->showNativeFull(placement, false, closesAfter, 0, true, hear);
     });
     if (!comes) continue;
 
@@ -222,7 +224,7 @@ bool AdsHelper::showFull2Circle(const Request& request, int timeDelay) {
     bool comes = show(request, Turn::second, [&](const AdCallBack& hear) {
       if (type == kLow) return ads->showFull(placement, true, 0, hear);
       if (!isNative(type)) return ads->showOpenAd(placement, true, true, hear);
-      return ads->showNativeFull(placement, true, saved::read("cf_time_close_ntfull2", 3), timeDelay, true, hear);
+      return ads->showNativeFull(placement, true, secondClosesAfter, timeDelay, true, hear);
     });
     if (!comes) continue;
     isShowFulled = true;

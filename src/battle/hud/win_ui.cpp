@@ -16,6 +16,7 @@
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/curtain.h"
+#include "ui/just_opened.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -37,7 +38,7 @@ static bool newsWaits() {
 }
 static bool modeOpened() {  // home tells of it, once
   int level = GameRes::GetLevel(Level_type::Normal);
-  return saved::read("unlock_told", 1) < level && std::ranges::count(unlockObjects(), level, &UnlockObject::unlockLevel) > 0;
+  return shownLevels::told < level && std::ranges::count(unlockObjects(), level, &UnlockObject::unlockLevel) > 0;
 }
 void UIWin::SetUp() {
   UIBase::SetUp();
