@@ -54,6 +54,8 @@ static void takeText(const std::string& key, const Setting& setting, const std::
 
 template <class T>
 void remoteKeys::enter(const std::string& remoteKey, const T& value, bool isStrict) {
+  if (std::ranges::count(fetched(), remoteKey, &Fetched::remoteKey))
+    throw std::logic_error("a remote value must be a static one, and only one; this one came twice: " + remoteKey);
   auto take = [=](const std::string& text) {
     auto before = value.get();
     takeText(remoteKey, value, text, isStrict);
