@@ -3,10 +3,12 @@
 #include "account/stored_users.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
+#include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "sdk/sign_in.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
+#include "ui/just_opened.h"
 
 static Database players() {
   return storedPlayers("account-server.db",
@@ -40,10 +42,9 @@ static DataUserInfor madeUp(const std::string& account, const std::string& name,
       std::vector<DataTankInfor>{{RewardType::TANK_1, tankLevel, 2, true}, {RewardType::TANK_2, tankLevel / 2, 1, true}});
   user.userDrones = "[]";
   user.userResources = "{\"resource\":" + MasterHelper::JsonSerializeObject(Gifts{{RewardType::GOLD, gold}, {RewardType::GEM, gems}}) + "}";
-  std::string seen = std::to_string(level);
   user.userPlayerPrefs =
-      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false,"others":{"home_level":)" +
-      seen + R"(,"tabs_level":)" + seen + R"(,"unlock_told":)" + seen + "}}";
+      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false,"others":)" +
+      Json{{shownLevels::home.key, level}, {shownLevels::tabs.key, level}, {shownLevels::told.key, level}}.dump() + "}";
   return user;
 }
 static void settle(Database& db) {

@@ -20,6 +20,8 @@ static std::string full2Name(const std::string& placement) {
     if (placement.starts_with(kind) && !placement.starts_with("full_2_")) return replaced(placement, kind, "full_2_");
   return withKind("full_2_", placement);
 }
+// Seconds until a native one lets itself be closed.
+static const Saved<int> closesAfter{"cf_time_close_ntfull", 5, remoteStrict}, secondClosesAfter{"cf_time_close_ntfull2", 3, remoteStrict};
 constexpr float kAfterOther = 0.1f;  // seconds: two ads of one network don't start at once
 
 Interstitials::Interstitials(AdsHelper& helper)
@@ -111,7 +113,7 @@ bool Interstitials::showFullCircle(const Request& request) {
     request->network = ads->fullAdNetwork;
     bool comes = screen.show(request, AdScreen::Turn::first, [&](const AdCallBack& hear) {
       if (!isNative(type)) return ads->showFull(placement, false, delay, hear);
-      return ads->showNativeFull(placement, false, saved::read("cf_time_close_ntfull", 5), 0, true, hear);
+      return ads->showNativeFull(placement, false, closesAfter, 0, true, hear);
     });
     if (!comes) return false;
 
@@ -218,7 +220,7 @@ bool Interstitials::showFull2Circle(const Request& request, int timeDelay) {
     bool comes = screen.show(request, AdScreen::Turn::second, [&](const AdCallBack& hear) {
       if (type == kAdmobLow) return ads->showFull(placement, true, 0, hear);
       if (!isNative(type)) return ads->showOpenAd(placement, true, true, hear);
-      return ads->showNativeFull(placement, true, saved::read("cf_time_close_ntfull2", 3), timeDelay, true, hear);
+      return ads->showNativeFull(placement, true, secondClosesAfter, timeDelay, true, hear);
     });
     if (!comes) return false;
     screen.tFullShow = screen.tFullImgShow = screen.tFull2Show = adClock::now();

@@ -12,7 +12,7 @@ namespace {
 // 1 only those come that the player asks for; 2 and 4 not even they, he has their reward at once; 8 as 1, for a time.
 enum Removed { kAsked = 1, kNone = 2, kSubscribed = 4, kForTime = 8 };
 const Saved<int> bits{"key_mem_rm_ads", 0}, hoursBought{"key_mem_rm_time_ads", 0}, boughtAt{"key_mem_rm_timebuy_ads", 0};
-const Saved<int> freeMinutes{"ads_remove_inval", 0}, freeSince{"ads_remove_inval_tbegin", 0};  // by the server's clock
+const Saved<int> freeMinutes{"ads_remove_inval", 0, travels}, freeSince{"ads_remove_inval_tbegin", 0, travels};  // by the server's clock
 const Saved<int> firstStart{"time_start_noads_fi", 0};
 
 // A removal that ends, or is paid for by the month, must not last for ever on the next machine.
@@ -21,7 +21,6 @@ const CloudValue removed{"stateRemoveAds", 1, [] { return Json(int((bits & (kAsk
                            if (AdsHelper* ads = AdsHelper::Instance(); ads && cloudSave::number(all, "stateRemoveAds") == 1)
                              ads->setRemoveAds(kAsked, 0, 0);
                          }};
-const CloudKeys bought{"ads_remove_inval", "ads_remove_inval_tbegin"};
 }  // namespace
 
 bool RemovedAds::isOff(AdKind kind) const { return isRemoveAds(0) || isNoAdsTime() || isDisableAds(kind); }

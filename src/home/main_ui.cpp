@@ -98,16 +98,15 @@ void MainUI::askServer() {
 
 // The first skin is put on by itself, once.
 void MainUI::TutorialSkinTank() {
-  const Saved<bool> done{"tutorial_skin_tank", false};
   const Tank& first = PlayerTank::all()[0];
-  if (done || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
-  done = true;
+  if (DataManager::TutorialSkin || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
+  DataManager::TutorialSkin = true;
   DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
 // Whoever has the islands already gets the tanks that come with them.
 void MainUI::takeTanksOfIslands() {
-  Gifts tanks = DataManager::TanksOfIslands(saved::read("island_id", 0));
+  Gifts tanks = DataManager::TanksOfIslands(DataManager::IslandId);
   if (!tanks.empty()) DataManager::ReceiveGift(true, false, "chest_island", {}, tanks);
 }
 
@@ -141,7 +140,7 @@ void MainUI::openButtons() {
   shownLevel = campaignLevel();
 }
 void MainUI::hideClosed() {
-  const Saved<int> known{"home_level", 1};
+  const Saved<int>& known = shownLevels::home;
   int fresh = 0;
   closed.clear();
   for (const Opening& opening : opens)

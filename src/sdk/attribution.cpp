@@ -12,7 +12,6 @@ namespace {
 Ref<AppsFlyerHelperScript> instance;
 const Saved<std::string> devKey{"attribution_key", ""},
     appID{"attribution_app_id", ""};  // the account's, to be set when the game is published
-const Saved<int> mediaType{"mem_mediatype", 10};
 const Saved<std::string> campaign{"mem_mediacampain", ""};
 
 enum MediaSourceType {

@@ -7,6 +7,7 @@
 #include "engine/outside/device.h"
 #include "engine/outside/http.h"
 #include "sdk/ad_layer.h"
+#include "sdk/ad_settings.h"
 #include "sdk/languages.h"
 #include "sdk/plugin.h"
 #include "sdk/settings_access.h"
@@ -101,7 +102,7 @@ void GameHelper::ChangeSettingVibrate(int value) { PlayerPrefsUtil::VibrateSetti
 
 bool GameHelper::showCMP() {
   static bool asked = false;
-  if (asked || saved::read("mem_show_CMP", 0) > 0) {
+  if (asked || adKept::consentShown > 0) {
     CBRequestGDPR(0, "0");
     return false;
   }

@@ -156,7 +156,7 @@ static bool garageLessonWaits() {
 }
 // While there is nowhere else to go, the bar isn't there; a tab that opens pops in.
 void UIController::showTabs() {
-  const Saved<int> known{"tabs_level", 1};
+  const Saved<int>& known = shownLevels::tabs;
   int level = GameRes::GetLevel(Level_type::Normal), open = 0, fresh = 0;
   for (DataUIController& tab : data) {
     tab.btn->object->setActive(::isOpen(tab));

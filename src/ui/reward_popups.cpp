@@ -86,7 +86,7 @@ void UIGiftPopup::Hide(bool hasShowOutAnim) {
   if (after) after();
 }
 
-static const Saved<std::string> unclaimed{"open_chest_gifts", ""};
+static const Saved<std::string> unclaimed{"open_chest_gifts", "", travels};
 
 void UIInGameGift::GrantUnclaimed() {
   auto gifts = MasterHelper::JsonDeserialize<Gifts>(unclaimed);

@@ -71,7 +71,7 @@ static int chestsIn(int level, int enemies) {
 }
 TEST_F(Rewards, EnemiesDropAChestNowAndThen) {
   EXPECT_EQ(chestsIn(6, 10), 0) << "switched off";
-  ConfigStats::cfCanDropChest = true;
+  saved::write("cf_can_drop_item", true);
   struct {
     int level, chests;
   } cases[] = {{3, 0}, {5, 0}, {6, 1}, {0, 0}};

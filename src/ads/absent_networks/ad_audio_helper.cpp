@@ -6,6 +6,10 @@
 #include "engine/core/template.h"
 #include "sdk/sdk_util.h"
 
+static const Saved<int> audioIsOn{"cf_adaudio_enable", 1, remoteStrict}, secondsBetweenAudio{"cf_adaudio_deltatime", 90, remoteStrict},
+    mostOfAudiomob{"cf_count_show_aodiomob", 3, remoteStrict},
+    fullsBeforeAudio{"cf_adaudio_cofull", 3, remoteStrict};  // so many interstitials come first; on the canvas none unless told
+
 class OdeeoAd : public BaseAdAudio {
  public:
   AdAudioType typeAdAudio() const override { return AdAudioType::Odeeo; }
@@ -16,7 +20,7 @@ class AudiomobAd : public BaseAdAudio {
  public:
   int CountShow = 0;
   AdAudioType typeAdAudio() const override { return AdAudioType::Audiomob; }
-  bool isShow() const override { return CountShow < saved::read("cf_count_show_aodiomob", 3); }
+  bool isShow() const override { return CountShow < mostOfAudiomob; }
   void show() override { logInfo("trokit: adau AudiomobAd show"); }
   void hideAds() override { object->setActive(false); }
 };
@@ -38,14 +42,14 @@ void AdAudioHelper::onStart() { initListAdAu(saved::read("cf_list_adaudio", std:
 void AdAudioHelper::initListAdAu(const std::string& text) {
   std::vector<int> there;
   for (Ref<BaseAdAudio> provider : listAdRes) there.push_back(int(provider->typeAdAudio()));
-  ListTypeAdUse = saved::read("cf_adaudio_enable", 1) == 1 ? turnsOf(text, there) : std::vector<int>();
+  ListTypeAdUse = audioIsOn == 1 ? turnsOf(text, there) : std::vector<int>();
 }
 
 void AdAudioHelper::show(Where where) {
-  if (!instance || saved::read("cf_adaudio_enable", 1) != 1) return;
-  int fullsBefore = saved::read("cf_adaudio_cofull", where == Where::onCanvas ? 0 : 3);
-  if (saved::read("count_full_4_point", 0) <= fullsBefore) return;
-  if (SdkUtil::CurrentTimeMilis() - instance->tShowAd < saved::read("cf_adaudio_deltatime", 90) * int64_t(1000)) return;
+  if (!instance || audioIsOn != 1) return;
+  int most = where == Where::onCanvas && !fullsBeforeAudio.exists() ? 0 : fullsBeforeAudio;
+  if (saved::read("count_full_4_point", 0) <= most) return;
+  if (SdkUtil::CurrentTimeMilis() - instance->tShowAd < secondsBetweenAudio * int64_t(1000)) return;
   for (size_t tries = instance->ListTypeAdUse.size(); tries > 0; --tries) {
     Ref<BaseAdAudio> provider = instance->listAdUse[nextOf(instance->ListTypeAdUse, instance->idxShow)];
     if (provider->isShow()) return provider->show();

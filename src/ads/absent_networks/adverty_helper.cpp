@@ -2,6 +2,7 @@
 
 #include "ads/inworld/ad_canvas_helper.h"
 #include "base/saved.h"
+#include "sdk/ad_settings.h"
 
 class AdvertyObject : public BaseAdCanvasObject {};
 COMPONENT(AdvertyObject, BaseAdCanvasObject)
@@ -27,7 +28,7 @@ void AdvertyHelper::onCMPOK(const std::string& consent) {
 void AdvertyHelper::onStart() {
   constexpr size_t kLongerThan = 10;
   if (!service) return;
-  std::string consent = saved::read("mem_iab_tcv2", std::string());
+  std::string consent = adKept::consent;
   if (consent.size() <= kLongerThan) consent.clear();
   service->init({isAdCanvasSandbox, saved::read("cf_adverty_key", std::string()), consent}, UnitActivated);
   onChangeCamera(AdCanvasHelper::Instance()->mainCam.get());

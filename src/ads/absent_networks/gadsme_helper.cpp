@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/stage/sprite.h"
 #include "engine/ui/pointing.h"
+#include "sdk/ad_settings.h"
 #include "sdk/sdk_util.h"
 
 COMPONENT(GadsmePlacement, Component)
@@ -41,7 +42,7 @@ void GadsmeHelper::onStart() {
   if (!service) return;
   service->setMainCamera(AdCanvasHelper::Instance()->mainCam.get());
   service->init();
-  if (std::string consent = saved::read("mem_iab_tcv2", std::string()); consent.size() > kLongerThan) service->setConsent(consent);
+  if (std::string consent = adKept::consent; consent.size() > kLongerThan) service->setConsent(consent);
   service->handleTaps(false);
 }
 

@@ -3,6 +3,7 @@
 #include "base/pieces.h"
 #include "base/saved.h"
 #include "engine/core/log.h"
+#include "sdk/ad_settings.h"
 #include "sdk/fir_helper.h"
 
 using BidstackPlacementType = BidstackHelper::Placement;
@@ -24,7 +25,7 @@ void BidstackHelper::onShowCmpNative() { logInfo("trokit: adcv Bidstack onShowCm
 void BidstackHelper::onCMPOK(const std::string& consent) { logInfo("trokit: adcv Bidstack onCMPOK=" + consent); }
 
 void GoogleHelper::onStart() {
-  auto read = [this] { initListIds(saved::read("mem_list_ids_low", std::string())); };
+  auto read = [this] { initListIds(adKept::inWorldUnits); };
   read();
   FIRhelper::OnParseGameKeys.listen(*this, read);
 }

@@ -4,6 +4,7 @@
 #include "ads/banners.h"
 #include "base/saved.h"
 #include "engine/core/time.h"
+#include "sdk/ad_settings.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/game_res.h"
@@ -46,8 +47,8 @@ void AdsMax::begin() {
         ads->loadGift4ThisTurn(PLGiftDefault, GameRes::LevelCommon(), {});
       },
       kSoon);
-  if (saved::read("mem_show_CMP", 0) != 0) return;
-  if (saved::read("user_allow_track_ads", 0) == -1)
+  if (adKept::consentShown != 0) return;
+  if (adKept::mayTrack == -1)
     GameHelper::CBRequestGDPR(0, "0");
   else
     GameHelper::showCMP();

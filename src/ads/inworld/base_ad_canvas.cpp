@@ -138,6 +138,5 @@ std::vector<BaseAdCanvasObject*> BaseAdCanvas::used() const {
 void BaseAdCanvas::onClick(const char* event, int bit) {
   constexpr float kUntilItOpens = 3.5f;
   FIRhelper::logEvent(event);
-  if (GameHelper* device = GameHelper::Instance(); device && (saved::read("cf_adcanvas_click", 255) & bit))
-    device->leaveForAd(kUntilItOpens);
+  if (GameHelper* device = GameHelper::Instance(); device && (clicks & bit)) device->leaveForAd(kUntilItOpens);
 }

@@ -236,17 +236,17 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
 }
 
 // The special skill has its turn in the second battle, once somebody is there to be hit.
+static const Saved<bool> specialKnown{"tutorial_special", false, travels};
 void Controller::teachSpecial(const PlayerController& tank) {
   constexpr int kFrom = 2, kKnown = 6;  // campaign levels
   constexpr double kShown = 6;
-  const Saved<bool> taught{"tutorial_special", false};
   int level = GameRes::GetLevel(Level_type::Normal);
-  if (!specialTutorial || taught || level < kFrom || level >= kKnown || step() != over) return;
+  if (!specialTutorial || specialKnown || level < kFrom || level >= kKnown || step() != over) return;
   bool ready = tank.hasSpecialSkill() && tank.SpecialSKillReloadRate() >= 1;
   if (specialTutorial->active()) {
     if (ready && gameTime() < specialTaught) return;
     specialTutorial->setActive(false);
-    taught = true;
+    specialKnown = true;
   } else if (ready && anyEnemyIn(Box::around({0, 0}, canvasSize()))) {
     specialTutorial->setActive(true);
     specialTaught = gameTime() + kShown;

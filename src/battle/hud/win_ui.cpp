@@ -15,6 +15,8 @@
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/curtain.h"
+#include "ui/just_opened.h"
+#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
@@ -37,7 +39,7 @@ static bool newsWaits() {
 }
 static bool modeOpened() {  // home tells of it, once
   int level = GameRes::GetLevel(Level_type::Normal);
-  return saved::read("unlock_told", 1) < level &&
+  return shownLevels::told < level &&
          std::ranges::any_of(unlockObjects(), [=](const UnlockObject& each) { return each.hasNotice() && each.unlockLevel == level; });
 }
 void UIWin::SetUp() {

@@ -8,7 +8,6 @@
 static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 static Saved<int> best(int level) { return LevelDiffGroup::passed(GameMode::ADVENTURE, level); }
 
-static const CloudKeys keys{"free_repair_kit", "tutorial_special"};
 static const CloudValue levels{"listDiffLevel", 4,
                                [] {
                                  Json all = Json::array();

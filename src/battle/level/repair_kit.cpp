@@ -14,7 +14,7 @@
 
 COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
 
-static const Saved<int> freeCount{"free_repair_kit", 0};
+static const Saved<int> freeCount{"free_repair_kit", 0, travels};
 static constexpr int kMaxFreeGet = 2;
 
 static bool heal(int percent) {

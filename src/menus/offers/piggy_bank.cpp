@@ -1,6 +1,5 @@
 #include "menus/offers/piggy_bank.h"
 
-#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "engine/core/json.h"
@@ -18,8 +17,8 @@ using Tier = MGPiggyBank::Tier;
 RECORD(Tier, minAmount, maxAmount, price)
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------
-static const Saved<int> saving{"progress_piggybank", 0}, current{"current_id_piggybank", 0};
-static const CloudValue inRecord[] = {{"CurrentIdPiggyBank", current}, {"ProgressPiggyBank", saving}};
+static const Saved<int> saving{"progress_piggybank", 0, travelsAs("ProgressPiggyBank")},
+    current{"current_id_piggybank", 0, travelsAs("CurrentIdPiggyBank")};
 static const std::vector<Tier>& tiers() {
   static const std::string file = "Tables/piggy-bank";
   static const auto all = readTable<std::vector<Tier>>(file);

@@ -109,7 +109,7 @@ void ProfileUI::showChoices() {
   });
 }
 void ProfileUI::OnSelectClick(int i) {
-  saved::write(kinds->selected == 1 ? "frame_id" : "avatar_id", i);
+  (kinds->selected == 1 ? DataManager::frameId : DataManager::avatarId) = i;
   showChoices();
   UIManager::Instance()->RefreshUI();  // he is shown elsewhere too
 }

@@ -74,7 +74,7 @@ static ShownQuest shown(const AchievementData& tier) {
 static std::vector<ShownQuest> achievements() {
   std::vector<ShownQuest> all;
   QuestManager::CountTanks();
-  bool hasPage = !saved::read("fanPageUrl", std::string()).empty();
+  bool hasPage = !QuestManager::fanPageUrl.get().empty();
   for (const AchievementDataGroup& group : QuestManager::tables().achievementDataGroup)
     for (const AchievementData& tier : group.achievementData) {
       if (tier.questType == AchievementType::FOLLOWFANPAGE && !hasPage && !tier.IsComplete()) break;  // nobody could do it

@@ -17,7 +17,7 @@ struct ChestKind {
   RewardType type;
   int gems, films;
 };
-const Saved<int> filmsWatched{"count_ads_free_chest", 0};  // towards the best of the free ones
+const Saved<int> filmsWatched{"count_ads_free_chest", 0, travelsAs("countAdsFreeChest")};  // towards the best of the free ones
 std::array<ChestKind, 7> kinds() {
   using R = RewardType;
   return {{{R::CHEST_COMMON, 60, 0},

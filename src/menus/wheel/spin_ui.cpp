@@ -1,6 +1,5 @@
 #include "menus/wheel/spin_ui.h"
 
-#include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -23,8 +22,8 @@ COMPONENT(UISpin, UIBase, priceSpin, wheel, gems, ticketTxt, priceTxt, timeFree,
           goldSpinButton, adsSpinButton, faster)
 
 static constexpr int kLessonTapped = 2, kLessonOver = 3;
-static const Saved<int> owed{"spin_landing", -1};  // a prize that the player hasn't got yet: the game may end while the wheel turns
-static const CloudKeys inRecord{"spin_landing"};
+// A prize that the player hasn't got yet: the game may end while the wheel turns.
+static const Saved<int> owed{"spin_landing", -1, travels};
 static bool secondTankOwned() { return PlayerTank::all()[1].isUnlock(); }
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET); }
 
