@@ -65,7 +65,7 @@ void MainUI::SetUp() {
   if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
     clock->onFirstTime.listen(*this, [this] {
       if (!object->activeInTree()) return;
-      UIManager::Instance()->RefreshUI();
+      RefreshUI();
       askServer();
     });
 }
@@ -92,9 +92,7 @@ void MainUI::askServer() {
   cancel("Server");
   later("Server", 1, [] {  // once everything stands
     getMailData();
-    getEventData([] {
-      if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-    });
+    getEventData();
   });
 }
 
@@ -232,7 +230,7 @@ void MainUI::OnClickGetGem() {
 // The yard is drawn for the widest usual screen. Wider ones and tablets get it larger, with more sky above.
 void MainUI::onLateFrame(float) {
   MGTime* clock = MGTime::Instance();
-  if (clock && clock->IsNewDay(DataManager::lastDayLogin)) UIManager::Instance()->RefreshUI();  // midnight passed at home
+  if (clock && clock->IsNewDay(DataManager::lastDayLogin)) RefreshUI();  // midnight passed at home
   constexpr float kOnTablets = 1.15f;
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "base/data_changed.h"
 #include "data/config_stats.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
@@ -72,7 +73,9 @@ void MGTime::onRequestOK(int64_t time) {
   if (!byNetwork) return;  // the device's clock counts, whatever came
   timestamp = time;
   cameAt = realTime();
-  if (!std::exchange(statusOnline, true)) onFirstTime();
+  if (std::exchange(statusOnline, true)) return;
+  onFirstTime();
+  dataChanged();
 }
 
 static constexpr int64_t kDay = 86'400'000;

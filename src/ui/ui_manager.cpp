@@ -1,10 +1,12 @@
 #include "ui/ui_manager.h"
 
 #include "ads/ads_helper.h"
+#include "base/data_changed.h"
 #include "data/config_stats.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/input/input.h"
+#include "engine/state/settings.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointing.h"
@@ -54,6 +56,7 @@ void UIBase::onDisable() {
 // --- all screens -------------------------------------------------------------------------------------------------------------------------
 void UIManager::onCreate() {
   Singleton::onCreate();
+  dataChanged.listen(*this, [this] { stale = true; });
   for (Ref<UIBase> screen : listScreen)
     if (!cacheScreen.emplace(screen->uiName, screen).second) logError("two screens in the scene are named " + nameOf(screen->uiName));
 }
@@ -83,7 +86,6 @@ void UIManager::onStart() {
     if (UIManager* screens = IfExists()) screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
   };
   ShowUI(UIName::MAIN, 0, 0);
-  RefreshUI();
   UIInGameGift::GrantUnclaimed();
   if (AudioManager* audio = AudioManager::IfExists()) {
     audio->PlayUIBg();
@@ -105,6 +107,17 @@ static void closePopup(Object* within) {
 }
 void UIManager::onFrame(float) {
   if (input().pressed(Control::back)) Back();
+}
+bool UIManager::holdsBack() const {
+  return std::any_of(listScreenActive.begin(), listScreenActive.end(), [](Ref<UIBase> each) { return each && each->holdsBack(); });
+}
+void UIManager::onLateFrame(float) {
+  if ((!stale && settings().changes() == drawnAt) || holdsBack()) return;
+  stale = false;
+  drawnAt = settings().changes();
+  RefreshUI();
+  stale = false;  // what a screen notes while it is drawn is no news
+  drawnAt = settings().changes();
 }
 // It is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::Back() {

@@ -11,7 +11,6 @@
 #include "sound/audio_manager.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(UIGiftMonth, Component, holdGift, btnClaimGift, btnClaimGiftByAds, timeTxt)
 
@@ -69,5 +68,4 @@ void UIGiftMonth::ClaimGift(int day, bool doubled) {
   DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);
   if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
   FIRhelper::logEvent("get_gift_month");
-  UIManager::Instance()->RefreshUI();
 }

@@ -111,5 +111,4 @@ void ProfileUI::showChoices() {
 void ProfileUI::OnSelectClick(int i) {
   saved::write(kinds->selected == 1 ? "frame_id" : "avatar_id", i);
   showChoices();
-  UIManager::Instance()->RefreshUI();  // he is shown elsewhere too
 }
