@@ -193,7 +193,7 @@ void UIEndGuildBoss::Show() {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   const LevelManager& levels = *LevelManager::Instance();
   int damage = levels.damageBossMode, lasted = std::max(0, int(kFight - levels.timePlayBoss));
-  if (newDay::begin()) forgetWhenEventsWereAsked();  // midnight passed: the damage counts for today, as on the server
+  newDay::begin();  // midnight may have passed: the damage counts for today, as on the server
   onEventTask(ETaskName::CHALLENGE_BOSS_GUILD, 1);
   Gifts gifts = GuildManager::GetDailyGiftAttackBoss(damage);
   GuildManager::PostDameAttackGuildBossInDay(damage);
