@@ -142,13 +142,12 @@ void UIManager::Open(UIName name, int showTopIndex, int rootIdx) {
   else
     ShowToast("coming_soon");
 }
-static bool isPlaceholder(const Object& screen) { return screen.child("NotBuilt"); }
 bool UIManager::IsBuilt(UIName name) {
-  if (const char* asset = screenAsset(name)) return !isPlaceholder(Template::named("Prefabs/UI/Screen/" + std::string(asset)).original());
+  if (screenAsset(name)) return true;
   UIManager* manager = IfExists();
   if (!manager) return false;
   auto placed = manager->cacheScreen.find(name);
-  return placed != manager->cacheScreen.end() && placed->second && !isPlaceholder(*placed->second->object);
+  return placed != manager->cacheScreen.end() && placed->second;
 }
 
 UIBase& UIManager::LoadUI(UIName name, int rootIdx) {
