@@ -114,10 +114,8 @@ bool UIManager::holdsBack() const {
 void UIManager::onLateFrame(float) {
   if ((!stale && settings().changes() == drawnAt) || holdsBack()) return;
   stale = false;
-  drawnAt = settings().changes();
+  drawnAt = settings().changes();  // what a screen changes while it is drawn anew is for the next frame
   RefreshUI();
-  stale = false;  // what a screen notes while it is drawn is no news
-  drawnAt = settings().changes();
 }
 // It is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::Back() {
