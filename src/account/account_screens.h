@@ -10,7 +10,6 @@ class UILogin : public UIBase {
 
   void SetUp() override;
   void Show() override;
-  void Hide(bool hasShowOutAnim = false) override;
 
  private:
   void signInBySocialNetwork();

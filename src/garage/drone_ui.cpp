@@ -11,7 +11,6 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, hp, damage, price, selectText, priceIcon, upgradeFx,
           maxOb, unlockBtn, upgradeBtn, selectBtn)
@@ -88,7 +87,6 @@ void DroneUI::OnClickSelect() {
   if (const Drone* left = tank->GetDrone(dirDrone)) left->EquipPosition() = std::string(",");
   drone.EquipPosition() = tank->keyData + "," + std::to_string(dirDrone);
   audio().PlayPickItemFx();
-  UIManager::Instance()->RefreshUI();
 }
 void DroneUI::OnClickUpgrade() {
   const Drone& drone = drones()[size_t(doneIndex)];
@@ -99,7 +97,6 @@ void DroneUI::OnClickUpgrade() {
   fadeTo(*upgradeFx, 0, 0.7f);
   audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_drone_" + drone.name);
-  UIManager::Instance()->RefreshUI();
 }
 void DroneUI::OnClickUnlock() {
   const Drone& drone = drones()[size_t(doneIndex)];
@@ -108,5 +105,4 @@ void DroneUI::OnClickUnlock() {
   drone.UnLock();
   audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_unlock_drone_" + drone.name);
-  UIManager::Instance()->RefreshUI();
 }

@@ -7,7 +7,6 @@
 #include "engine/ui/skeleton_view.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(UISkinsSlt, Component, back, skins, buttonSelect, selectText)
 
@@ -22,7 +21,6 @@ void UISkinsSlt::onCreate() {
   buttonSelect->click.listen(*this, [this] {
     tank->skinSelected() = previewed;
     audio().PlayPickItemFx();
-    UIManager::Instance()->RefreshUI();
   });
 }
 void UISkinsSlt::ShowUI(Tank& of, SkeletonView& figure) {

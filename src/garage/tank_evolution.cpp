@@ -141,5 +141,4 @@ void TankEvolution::showEvolved() {
 void TankEvolution::OnClickEvoComplete() {
   evoPanel->setActive(false);
   if (atTheTop(*tank)) close();
-  UIManager::Instance()->RefreshUI();
 }

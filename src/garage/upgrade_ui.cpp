@@ -118,6 +118,7 @@ void UpgradeUI::RefreshUI() {
   if (sidePanel == evolution.get()) PlayerTank::dress(*shown, tanks()[tankIndex]);
   show();
 }
+bool UpgradeUI::holdsBack() const { return evolution->evoPanel->activeInTree(); }
 void UpgradeUI::Back() { sidePanel ? sidePanel->back->press() : UIBase::Back(); }
 void UpgradeUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
@@ -313,7 +314,6 @@ void UpgradeUI::UpgradeClick() {
   audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_tank_" + std::to_string(tankIndex));
   QuestManager::AddDailyQuestProgress(DailyQuestType::UPGRADE);
-  UIManager::Instance()->RefreshUI();
 }
 
 void UpgradeUI::UnLockClick() {
@@ -336,14 +336,10 @@ void UpgradeUI::watchFor(Tank& tank) {
     if (tank.isUnlock()) return;
     DataManager::CountAdsWatchTankInDay -= 1;
     tank.AddViews();
-    if (tank.CheckAdsView())
-      bought(tank);
-    else
-      UIManager::Instance()->RefreshUI();
+    if (tank.CheckAdsView()) bought(tank);
   });
 }
 void UpgradeUI::use(const Tank& tank) {
   DataManager::CurrentTank = tank.keyData;
   audio().PlayPickItemFx();
-  UIManager::Instance()->RefreshUI();
 }

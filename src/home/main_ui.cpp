@@ -60,12 +60,11 @@ void MainUI::SetUp() {
     FIRhelper::logEvent("click_upgrade_button");
   });
   if (QuestManager::dayIndexbeginnerQuest() <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
-  if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
-    clock->onFirstTime.listen(*this, [this] {
-      if (!object->activeInTree()) return;
-      UIManager::Instance()->RefreshUI();
-      askServer();
-    });
+  auto ask = [this] {
+    if (object->activeInTree()) askServer();
+  };
+  newDay::begun.listen(*this, ask);
+  if (MGTime* clock = MGTime::Instance()) clock->onFirstTime.listen(*this, ask);
 }
 void MainUI::Show() {
   UIBase::Show();
@@ -90,9 +89,7 @@ void MainUI::askServer() {
   cancel("Server");
   later("Server", 1, [] {  // once everything stands
     getMailData();
-    getEventData([] {
-      if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-    });
+    getEventData();
   });
 }
 
@@ -112,10 +109,6 @@ void MainUI::takeTanksOfIslands() {
 
 void MainUI::RefreshUI() {
   showTank();
-  if (newDay::begin()) {  // a new event may have been announced
-    forgetWhenEventsWereAsked();
-    askServer();
-  }
   openButtons();
   boosterCtrlUI->SetUpBooster();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
@@ -229,8 +222,6 @@ void MainUI::OnClickGetGem() {
 
 // The yard is drawn for the widest usual screen. Wider ones and tablets get it larger, with more sky above.
 void MainUI::onLateFrame(float) {
-  MGTime* clock = MGTime::Instance();
-  if (clock && clock->IsNewDay(DataManager::lastDayLogin)) UIManager::Instance()->RefreshUI();  // midnight passed at home
   constexpr float kOnTablets = 1.15f;
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));

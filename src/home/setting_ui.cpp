@@ -56,7 +56,6 @@ void SettingUI::nextLanguage() {
   auto now = std::ranges::find(all, language());
   MutilLanguage::Instance().setLang(++now == all.end() ? all.front() : *now);
   showLanguage();
-  UIManager::Instance()->RefreshUI();
 }
 
 void SettingUI::goHome() {

@@ -64,9 +64,7 @@ void UIViewIsland::Show() {
   if (!stage) stage.open();
   takeOver();
   SpawnViewIsland(MGPvP::IslandId);
-  MGPvP::Instance()->RequestAttackHistory([](MGPvP::Asked asked) {
-    if (asked == MGPvP::Asked::done) UIManager::Instance()->RefreshUI();  // it may have taken shields and progress
-  });
+  MGPvP::Instance()->RequestAttackHistory();  // it may take shields and progress
   RefreshUI();
 }
 void UIViewIsland::Hide(bool hasShowOutAnim) {
@@ -186,7 +184,6 @@ void UIViewIsland::takeOver() {
   int points = std::exchange(MGPvP::Instance()->builtInResult, 0);
   if (points <= 0) return;
   Building building = MGPvP::SetupToBuild(points);
-  later("Badges", 0, [] { UIManager::Instance()->RefreshUI(); });
   if (!building.lastChest.empty()) EndBuild(building);
 }
 void UIViewIsland::nextIsland(int id) {
@@ -204,7 +201,6 @@ void UIViewIsland::EndBuild(const Building& building) {
     self->panels->setActive(true);
     TopUI::showPlusButtons(true);
     if (UIController* tabs = UIManager::Instance()->controllerUI.get()) tabs->object->setActive(true);
-    UIManager::Instance()->RefreshUI();  // badges too
   };
   if (building.lastChest.empty()) return later("End", 0.8f, end);
   later("End", 0.8f, [building, end] {

@@ -222,10 +222,7 @@ Routine DataMG_ModeCommander::watchBattleLog() {
   constexpr float kFirst = 5, kEach = 1800;
   co_await realSeconds(kFirst);
   for (;; co_await realSeconds(kEach))
-    if (IsUnlockModeCommander())
-      requestBattleLog([] {
-        if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-      });
+    if (IsUnlockModeCommander()) requestBattleLog();
 }
 void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
   constexpr int64_t kEach = 1'800'000;

@@ -1,5 +1,6 @@
 #include "lane/history_ui.h"
 
+#include "base/data_changed.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/time.h"
@@ -33,7 +34,7 @@ void UIPopupHistoryCM::Show() {
   UIBase::Show();
   bool isNew = !manager().newBattleLog.empty();
   manager().newBattleLog.clear();
-  UIManager::Instance()->RefreshUI();  // the badges that led here
+  dataChanged();  // the badges that led here
   tabs->select(isNew);
   list(isNew);
   manager().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {

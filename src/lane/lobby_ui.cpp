@@ -128,6 +128,7 @@ void UIModeCommander::SetUp() {
 
 void UIModeCommander::Show() {
   UIBase::Show();
+  shownPlace = -1;
   settleLast();  // a match that was left by closing the game
   for (UIBase* popup : popups()) popup->object->setParent(UIManager::Instance()->rootOb.at(1).get(), false);  // over the bars
   RefreshUI();
@@ -154,7 +155,6 @@ void UIModeCommander::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->ShowTopGroup(0);
   EventManager::UpdateEvent();
-  UIManager::Instance()->RefreshUI();
 }
 void UIModeCommander::RefreshUI() {
   if (!object->activeInTree()) return;
@@ -204,6 +204,7 @@ void UIModeCommander::updateRank() {
   else
     UIExtention::SetText(txtRankIndex.get(), "Ranking_x", {place > 100 ? "100+" : std::to_string(place)});
   uiRank->fill = [this, all](Object& cell, int i) { rankRow(cell, all->at(size_t(i)), i + 1); };
+  if (std::exchange(shownPlace, place) == place && uiRank->count() == int(all->size())) return uiRank->refill();
   uiRank->show(int(all->size()));
   constexpr int kAbove = 2;  // those next to him are whom he meets
   if (place > kAbove && place <= int(all->size())) uiRank->jumpTo(place - 1 - kAbove);

@@ -5,7 +5,6 @@
 #include "engine/core/json.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
-#include "ui/ui_manager.h"
 
 RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim)
 RECORD(MailData, status, allMails)
@@ -74,7 +73,6 @@ void MailData::add(const std::vector<MailInfo>& came) {
   }
   if (allMails.size() == before) return;
   SaveMailData();
-  if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
 }
 
 namespace {

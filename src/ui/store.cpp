@@ -18,7 +18,6 @@ void Store::buy(const std::string& pack, std::function<void()> give) {
         firstBuy(pack) = 0;
         everBought = true;
         give();
-        UIManager::Instance()->RefreshUI();
       });
 }
 

@@ -1,10 +1,12 @@
 #include "ui/ui_manager.h"
 
 #include "ads/ads_helper.h"
+#include "base/data_changed.h"
 #include "data/config_stats.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/input/input.h"
+#include "engine/state/settings.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointing.h"
@@ -54,6 +56,7 @@ void UIBase::onDisable() {
 // --- all screens -------------------------------------------------------------------------------------------------------------------------
 void UIManager::onCreate() {
   Singleton::onCreate();
+  dataChanged.listen(*this, [this] { stale = true; });
   for (Ref<UIBase> screen : listScreen)
     if (!cacheScreen.emplace(screen->uiName, screen).second) logError("two screens in the scene are named " + nameOf(screen->uiName));
 }
@@ -83,7 +86,6 @@ void UIManager::onStart() {
     if (UIManager* screens = IfExists()) screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
   };
   ShowUI(UIName::MAIN, 0, 0);
-  RefreshUI();
   UIInGameGift::GrantUnclaimed();
   audio().PlayUIBg();
   audio().PlayGameplayBg(0);
@@ -103,6 +105,15 @@ static void closePopup(Object* within) {
 }
 void UIManager::onFrame(float) {
   if (input().pressed(Control::back)) Back();
+}
+bool UIManager::holdsBack() const {
+  return std::any_of(listScreenActive.begin(), listScreenActive.end(), [](Ref<UIBase> each) { return each && each->holdsBack(); });
+}
+void UIManager::onLateFrame(float) {
+  if ((!stale && settings().changes() == drawnAt) || holdsBack()) return;
+  stale = false;
+  drawnAt = settings().changes();  // what a screen changes while it is drawn anew is for the next frame
+  RefreshUI();
 }
 // It is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::Back() {
@@ -127,13 +138,12 @@ void UIManager::Open(UIName name, int showTopIndex, int rootIdx) {
   else
     ShowToast("coming_soon");
 }
-static bool isPlaceholder(const Object& screen) { return screen.child("NotBuilt"); }
 bool UIManager::IsBuilt(UIName name) {
-  if (const char* asset = screenAsset(name)) return !isPlaceholder(Template::named("Prefabs/UI/Screen/" + std::string(asset)).original());
+  if (screenAsset(name)) return true;
   UIManager* manager = IfExists();
   if (!manager) return false;
   auto placed = manager->cacheScreen.find(name);
-  return placed != manager->cacheScreen.end() && placed->second && !isPlaceholder(*placed->second->object);
+  return placed != manager->cacheScreen.end() && placed->second;
 }
 
 UIBase& UIManager::LoadUI(UIName name, int rootIdx) {

@@ -24,7 +24,6 @@ void watchFilm(const char* placement, std::function<void()> rewarded) {
   auto report = [rewarded](AD_State state) {
     if (state != AD_State::AD_REWARD_OK) return;
     rewarded();
-    if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();  // quests count films
   };
   enum { kNotNow = -1, kNone = -2 };
   int answer = ads ? ads->showGift(placement, GameRes::LevelCommon(), report) : kNone;

@@ -107,6 +107,7 @@ Painter* Screen::beginFrame(Color background) {
   SDL_SetRenderDrawColor(renderer_, part(background.r), part(background.g), part(background.b), 255);
   SDL_RenderClear(renderer_);
   atlas().newFrame();
+  if (moving()) atlas().makeRoom();
   takeDrawnPictures();
   painter_->begin(size_);
   return painter_.get();

@@ -15,7 +15,7 @@
 #include "ui/badges.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 static const EnterBadge badge(UIName::BATTLEPASS, [] {
   const EventData* pass = tankPass::event();
@@ -38,7 +38,6 @@ class UIBattlePass : public UIBase {
   void SetUp() override;
   void Show() override;
   void RefreshUI() override;
-  void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
   void onFrame(float) override;
 
@@ -74,10 +73,6 @@ void UIBattlePass::Show() {
     clock->RequestTimeOnline([self = Ref<UIBattlePass>(this)] {
       if (self) self->RefreshUI();
     });
-}
-void UIBattlePass::Hide(bool hasShowOutAnim) {
-  UIBase::Hide(hasShowOutAnim);
-  UIManager::Instance()->RefreshUI();
 }
 void UIBattlePass::Back() {
   for (Object* popup : popups())
@@ -151,7 +146,6 @@ void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase
     data.Claim();
     audio().PlayReceiveRewardFx();
     DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, drawnGifts(data.gifts));
-    UIManager::Instance()->RefreshUI();
   });
 }
 // Each tenth level is a milestone. The next one beyond what can be seen stands beside the last, unless it is that: then the road is wider.
@@ -171,7 +165,6 @@ void UIBattlePass::ClaimAll() {
   if (all.empty()) return;
   DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, all);
   audio().PlayReceiveRewardFx();
-  UIManager::Instance()->RefreshUI();
 }
 void UIBattlePass::onFrame(float) {
   const EventData* pass = tankPass::event();

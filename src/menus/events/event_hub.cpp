@@ -116,7 +116,6 @@ void UIEvent::completed() {
 void UIEvent::Hide(bool hasShowOutAnim) {
   PromoManager::HidePopupPromo();
   UIBase::Hide(hasShowOutAnim);
-  UIManager::Instance()->RefreshUI();
 }
 void UIEvent::Back() {
   for (Object* panel : panels())

@@ -91,7 +91,6 @@ void EventSceneUI::FillEventGiftUI(Object& row, const EventData& event, int inde
     if (!gift.IsComplete() || !gift.CanClaim()) return;
     gift.Claim();
     DataManager::ReceiveGift(true, false, NameCtrl::EventFill, {}, drawnGifts(gift.gifts));
-    UIManager::Instance()->RefreshUI();
   });
 }
 
@@ -119,9 +118,6 @@ void EventSceneUI::ExchangeEventGiftUI(Object& row, const EventData& event, int 
     trade->Initialized({gift.require, ItemData::GetIcon(currency), drawnGifts(gift.gifts)}, left,
                        {[currency] { return EventManager::GetAllEventCollection(currency); },
                         [currency](int cost) { EventManager::MinusEventCollection(currency, cost); }},
-                       [gift](int taken) {
-                         gift.AddResInventory(taken);
-                         UIManager::Instance()->RefreshUI();
-                       });
+                       [gift](int taken) { gift.AddResInventory(taken); });
   });
 }

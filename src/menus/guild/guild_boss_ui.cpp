@@ -68,9 +68,12 @@ void UIGuildBoss::RefreshUI() {
   if (today.empty()) return;
   curBossIdx = std::clamp(curBossIdx, 0, int(today.size()) - 1);
   const BossData& boss = bosses().at(size_t(today[size_t(curBossIdx)]));
-  skeletonGraphic->data = SkeletonData::named(boss.bossSkeletonDir);
-  skeletonGraphic->animation = boss.animName;
-  skeletonGraphic->initialise();
+  auto figure = SkeletonData::named(boss.bossSkeletonDir);
+  if (skeletonGraphic->data != figure || skeletonGraphic->animation != boss.animName) {  // else it goes on moving
+    skeletonGraphic->data = figure;
+    skeletonGraphic->animation = boss.animName;
+    skeletonGraphic->initialise();
+  }
   UIExtention::SetText(bossName.get(), boss.name);
   btnBack->object->setActive(curBossIdx > 0);
   btnNext->object->setActive(curBossIdx + 1 < int(today.size()));
@@ -190,7 +193,7 @@ void UIEndGuildBoss::Show() {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   const LevelManager& levels = *LevelManager::Instance();
   int damage = levels.damageBossMode, lasted = std::max(0, int(kFight - levels.timePlayBoss));
-  if (newDay::begin()) forgetWhenEventsWereAsked();  // midnight passed: the damage counts for today, as on the server
+  newDay::begin();  // midnight may have passed: the damage counts for today, as on the server
   onEventTask(ETaskName::CHALLENGE_BOSS_GUILD, 1);
   Gifts gifts = GuildManager::GetDailyGiftAttackBoss(damage);
   GuildManager::PostDameAttackGuildBossInDay(damage);

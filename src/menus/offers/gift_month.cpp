@@ -69,5 +69,4 @@ void UIGiftMonth::ClaimGift(int day, bool doubled) {
   DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);
   audio().PlayReceiveRewardFx();
   FIRhelper::logEvent("get_gift_month");
-  UIManager::Instance()->RefreshUI();
 }

@@ -12,7 +12,7 @@
 #include "ui/reward_list.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 namespace {
 struct GrowthData {
@@ -92,7 +92,6 @@ class GrowthPack : public UIBase {
       if (!canClaim(index)) return;
       open(index) = 0;
       DataManager::ReceiveGift(true, false, NameCtrl::GrowthPack, {}, steps().at(index).reward);
-      UIManager::Instance()->RefreshUI();
     });
   }
 };

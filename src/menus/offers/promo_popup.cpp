@@ -55,7 +55,6 @@ class BasePromo : public UIBase {
       if (!PromoManager::IsActive(*promo)) return;
       Hide();
       PromoManager::bought(*promo);
-      UIManager::Instance()->RefreshUI();
     });
   }
   void onFrame(float) override {

@@ -11,7 +11,7 @@
 #include "ui/reward_list.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 static bool waits(int level) { return DataManager::VipReached(level) && !DataManager::VipFirstRewardTaken(level); }
 static int firstWaiting(int first, int last) {  // 0: none
@@ -103,5 +103,4 @@ void UIVip::onClickReceiveFirstUnlock() {
   DataManager::VipFirstRewardTaken(level) = true;
   DataManager::ReceiveGift(true, false, NameCtrl::Vip, {}, data.rewardFirstUnlock);
   if (int next = firstWaiting(1, last() + 1)) curVip = next - 1;
-  UIManager::Instance()->RefreshUI();
 }

@@ -111,5 +111,4 @@ void ProfileUI::showChoices() {
 void ProfileUI::OnSelectClick(int i) {
   (kinds->selected == 1 ? DataManager::frameId : DataManager::avatarId) = i;
   showChoices();
-  UIManager::Instance()->RefreshUI();  // he is shown elsewhere too
 }

@@ -63,7 +63,6 @@ class UIDailyGift : public UIBase {
                              },
                              {giftData().at(size_t(day) - 1)});
     audio().PlayReceiveRewardFx();
-    UIManager::Instance()->RefreshUI();
   }
 };
 COMPONENT(UIDailyGift, UIBase, claimButton, about)

@@ -13,7 +13,7 @@
 #include "server/time_check.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 class UIQuest : public UIBase {
  public:
@@ -51,7 +51,6 @@ COMPONENT(UIQuest, UIBase, tabs, marks, list, milestones, preview, progressBar, 
 static void granted(const char* where, const Gifts& gifts, bool popup) {
   DataManager::ReceiveGift(popup, false, where, {}, gifts);
   audio().PlayReceiveRewardFx();
-  UIManager::Instance()->RefreshUI();
 }
 template <class Quest>
 static ShownQuest shown(const Quest& quest, const char* where, std::function<void()> also) {

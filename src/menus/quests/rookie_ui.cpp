@@ -98,7 +98,6 @@ void UIBeginnerQuest::RefreshUI() {
           claimed = 1;
           DataManager::ReceiveGift(true, false, NameCtrl::BeginnerQuestMilestone, {}, prize.rewards);
           audio().PlayReceiveRewardFx();
-          UIManager::Instance()->RefreshUI();
         },
         *this);
   });
@@ -116,7 +115,6 @@ void UIBeginnerQuest::showDay(int day) {
                           quest.Claim();
                           DataManager::ReceiveGift(false, false, "beginner_quest", {}, quest.gift);
                           audio().PlayReceiveRewardFx();
-                          UIManager::Instance()->RefreshUI();
                         }});
   sortQuests(quests);
   int count = int(quests.size());

@@ -11,7 +11,6 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(MilitaryRankInfo, UIBase, allItems)
 
@@ -62,5 +61,4 @@ void MilitaryRankInfo::OnClickClaim() {
   DataManager::ReceiveGift(true, false, NameCtrl::Military, {}, ranks()[currentRank()].rewardDailys);
   audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("get_gift_military");
-  UIManager::Instance()->RefreshUI();
 }

@@ -98,5 +98,4 @@ void UITech::Upgrade() {
   ShowTechInf(std::min(nextNode(), int(nodes().size()) - 1));
   techScrollView->jumpTo(std::max(0, shown - 1), 0.4f);
   if (Object* cell = techScrollView->at(bought)) shakeScale(*cell->child("Plate"), 0.25f, 0.4f);
-  UIManager::Instance()->RefreshUI();
 }

@@ -72,7 +72,6 @@ class ChestUI : public Component {
     if (DataManager::GetChestData(kind.type) > 0) {
       DataManager::MinusChestData(kind.type, 1);
       onOpenChest(kind.type);
-      UIManager::Instance()->RefreshUI();
     } else if (kind.films) {
       watchFilm("chest", [self = Ref<ChestUI>(this), kind] {
         bool full = filmsWatched + 1 >= kind.films;

@@ -97,6 +97,7 @@ class UISlotMachine : public UIBase {
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
   void RefreshUI() override;
+  bool holdsBack() const override { return IsSpinning; }
   void onFrame(float) override;
 
  private:
@@ -161,7 +162,6 @@ void UISlotMachine::SetUp() {
       DataManager::AddGem(-price.Price, 0, kWhere, true);
       DataManager::Chip(offered) += price.Amount;
       popupBuyChip->setActive(false);
-      UIManager::Instance()->RefreshUI();
     });
   hurry->click.listen(*this, [this] {
     constexpr float kFirst = 0.25f, kNext = 0.15f;
@@ -256,5 +256,4 @@ void UISlotMachine::OnEndSpin() {
     if (self && std::exchange(self->filmSpin, false)) self->spinForFilm();
   };
   DataManager::showGifts(next, false, std::exchange(listGiff, {}));
-  UIManager::Instance()->RefreshUI();
 }

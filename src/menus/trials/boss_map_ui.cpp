@@ -93,9 +93,12 @@ void BossMapUI::RefreshUI() {
 
 void BossMapUI::LoadBossData() {
   const BossData& data = bosses()[size_t(bossId())];
-  boss->data = SkeletonData::named(data.bossSkeletonDir);
-  boss->animation = data.animName;
-  boss->initialise();
+  auto figure = SkeletonData::named(data.bossSkeletonDir);
+  if (boss->data != figure || boss->animation != data.animName) {  // else it goes on moving
+    boss->data = figure;
+    boss->animation = data.animName;
+    boss->initialise();
+  }
   UIExtention::SetText(bossName.get(), data.name);
   btnLeft->object->setActive(curBoss > 0);
   btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));

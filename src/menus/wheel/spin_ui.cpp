@@ -102,7 +102,6 @@ void UISpin::SpinFree() {
   if (lesson) DataManager::TutorialSpin = kLessonOver;
   DataManager::SetLastSpin();
   spin("spin_free_click", lesson && !secondTankOwned() ? 0 : -1);
-  UIManager::Instance()->RefreshUI();
 }
 void UISpin::SpinTicket() {
   if (tickets() < 1) return;
@@ -129,5 +128,4 @@ void UISpin::OnSpinEnd() {
   owed = -1;
   DataManager::ReceiveGift(true, true, NameCtrl::Spin, {}, {{prize.rewardType, prize.amount}});
   ChangeState();
-  UIManager::Instance()->RefreshUI();
 }
