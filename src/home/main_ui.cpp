@@ -150,7 +150,7 @@ void MainUI::hideClosed() {
     for (Ref<Object> button : opening.buttons)
       if (opening.level > shownLevel) {
         button->setActive(false);
-        if (auto* leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
+        if (auto leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
       } else if (opening.level > known && button->active()) {
         popIn(*button, fresh++);
       }

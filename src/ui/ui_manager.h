@@ -44,6 +44,7 @@ class UIManager : public Singleton<UIManager> {
   void HideAll();
   void Back();  // Escape, or the phone's own button
   void RefreshUI();
+  void GiveUp(UIBase& screen);  // its template lacks something that it can't do without
   void RemoveActiveUI(UIName name);
   void ShowTop(int showTopIndex);
   void SetTopUI(bool hasTopUI);
