@@ -184,6 +184,7 @@ void UIManager::GiveUp(UIBase& screen) {
   RemoveActiveUI(name);
   destroy(*screen.object);
   if (controllerUI && controllerUI->leadsTo(name)) ShowUI(UIName::MAIN, 0);
+  onGiveUp();
 }
 bool UIManager::InFront(UIName name) const {
   std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));

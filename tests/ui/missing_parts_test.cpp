@@ -2,6 +2,7 @@
 #include "data/data_manager.h"
 #include "engine/core/log.h"
 #include "tests/ui/game_scene.h"
+#include "ui/bars.h"
 
 using MissingParts = GameSceneTest;
 
@@ -47,5 +48,15 @@ TEST_F(MissingParts, CostAScreenAtMost) {
     }
   }
   EXPECT_GT(closed, 10);
+  takeErrors();
+}
+
+TEST_F(MissingParts, LeaveNobodyInARunThatIsOver) {
+  screens().HideAll();
+  screens().controllerUI->Hide();  // as in a run
+  destroy(*screens().GetUI(UIName::WIN).object->child("Buttons"));
+  EXPECT_THROW(screens().ShowUI(UIName::WIN, 0), std::exception);
+  EXPECT_FALSE(shown(UIName::WIN));
+  EXPECT_TRUE(shown(UIName::MAIN));
   takeErrors();
 }

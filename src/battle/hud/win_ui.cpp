@@ -1,6 +1,7 @@
 #include "battle/hud/win_ui.h"
 
 #include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/item_manager.h"
 #include "battle/run/raid.h"
@@ -29,6 +30,15 @@ static void home() {
   UIManager::Instance()->HideUI(UIName::IslandEnd);
   GameManager::Instance()->BackMenu(false);
 }
+// Where a result can't be shown, or the pause, nothing else would lead on.
+[[maybe_unused]] static const bool waysHome = [] {
+  UIManager::onGiveUp.listenForever([] {
+    const GameManager* game = GameManager::IfExists();
+    bool fights = game && game->gameState == GameState::PLAYING && game->Player && !game->Player->isDeath;
+    if (game && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
+  });
+  return true;
+}();
 // The first gold and the wheel's first turn come before the next battle: the way on leads past them.
 static bool newsWaits() {
   constexpr int kFirstWon = 2, kWheelFrom = 5;
