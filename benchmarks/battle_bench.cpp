@@ -74,7 +74,7 @@ void startBossFight() {
   startRun(GameMode::ADVENTURE);
   LevelManager& levels = *LevelManager::Instance();
   auto bring = [&](const char* unit, vec2 place) {
-    auto* enemy = instantiate(Template::named(unit), place, 0, mapObject()).get<BaseEnemy>();
+    BaseEnemy* enemy = instantiate(Template::named(unit), place, 0, mapObject()).get<BaseEnemy>();
     levels.currentMap->AddToList(*dynamic_cast<Component*>(enemy), TypeEnemy::NONE);
     enemy->InitializedStarts(kForever, 10, EWaveType::Main);
   };

@@ -84,7 +84,7 @@ void UpgradeUI::SetUp() {
       show();
     };
 }
-std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {evolution.get(), skins.get(), drones.get()}; }
+std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {&*evolution, &*skins, &*drones}; }
 void UpgradeUI::open(SidePanel* panel) {
   TopUI* bar = UIManager::Instance()->topUI.get();
   bool cards = panel == evolution.get();

@@ -140,7 +140,7 @@ void MainUI::hideClosed() {
     for (Ref<Object> button : opening.buttons)
       if (opening.from() > shownLevel) {
         button->setActive(false);
-        if (auto* leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
+        if (auto leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
       } else if (opening.from() > known && button->active()) {
         popIn(*button, fresh++);
       }

@@ -93,7 +93,7 @@ void UILoadingModeCommander::processAttack() {
 
 // --- the lobby ---------------------------------------------------------------------------------------------------------------------------
 std::vector<UIBase*> UIModeCommander::popups() const {
-  return {uiLoading.get(), uiChooseTank.get(), uiViewHistory.get(), popupRewardCM.get(), uIShopCommander.get()};
+  return {&*uiLoading, &*uiChooseTank, &*uiViewHistory, &*popupRewardCM, &*uIShopCommander};
 }
 void UIModeCommander::SetUp() {
   UIBase::SetUp();

@@ -132,7 +132,7 @@ void UIController::Animation(DataUIController& tab) {
     slideYTo(*left.image, startPoint, 0.1f).realTime();
   }
   current = int(&tab - data.data());
-  if (Object* mark = tab.btn->object->child("New")) destroy(*mark);
+  if (Object* mark = tab.btn->object->findChild("New")) destroy(*mark);
   tab.objChoose->setActive(true);
   scaleTo(*tab.image->object, scaleUp, 0.1f).realTime();
   slideYTo(*tab.image, endPoint, 0.1f).realTime();
@@ -163,7 +163,7 @@ void UIController::showTabs() {
     open += ::isOpen(tab);
     bool here = current >= 0 && &tab == &data[current];
     if (::isOpen(tab) && !here && tab.from() > known) popIn(*tab.btn->object, fresh++);
-    if (Object* hand = tab.btn->object->child("Lesson")) hand->setActive(garageLessonWaits() && !here);
+    if (Object* hand = tab.btn->object->findChild("Lesson")) hand->setActive(garageLessonWaits() && !here);
   }
   get<Group>()->alpha = open > 1;
   get<Group>()->tappable = open > 1;

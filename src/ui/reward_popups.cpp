@@ -22,14 +22,14 @@ static void chime() { audio().PlayReceiveRewardFx(); }
 void UIGiftPopup::SetUp() {
   UIBase::SetUp();
   x2Button->click.listen(*this, [this] { OnX2Click(); });
-  auto* moment = skeletonGraphic->getInParents<NewTank>();
+  Ref moment = skeletonGraphic->getInParents<NewTank>();
   moment->get<Button>()->click.listen(*this, [this, moment] {
     if (moment->seen()) Hide();
   });
 }
 bool UIGiftPopup::showTank(const Gifts& gifts) {
   const Tank* tank = PlayerTank::GetTank(gifts.at(0).rewardType);
-  auto& moment = *skeletonGraphic->getInParents<NewTank>();
+  NewTank& moment = *Ref(skeletonGraphic->getInParents<NewTank>());
   moment.object->setActive(tank);
   rewardList->object->setActive(!tank);
   if (!tank) return false;

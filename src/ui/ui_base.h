@@ -21,7 +21,7 @@ class UIBase : public Component {
   virtual void Hide(bool hasShowOutAnim = false);
   virtual void Back();  // Escape, while it is the topmost: closes it where it has a close button, and leads from a tab to the home screen
 
-  void onStart() override { SetUp(); }
+  void onStart() override;
   void onDisable() override;
 
  private:

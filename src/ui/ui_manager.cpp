@@ -25,6 +25,14 @@ COMPONENT(UIManager, Singleton<UIManager>, listScreen, rootOb, controllerUI, uiT
 void UIBase::SetUp() {
   if (closeBtn) closeBtn->click.listen(*this, [this] { Hide(false); });
 }
+void UIBase::onStart() {
+  try {
+    SetUp();
+  } catch (...) {
+    if (UIManager* manager = UIManager::IfExists()) manager->GiveUp(*this);
+    throw;
+  }
+}
 void UIBase::Show() {
   showingOut.stop();
   object->setActive(true);
@@ -101,7 +109,7 @@ void UIManager::onStart() {
 }
 static void closePopup(Object* within) {
   for (; within; within = within->parent())
-    if (Object* close = within->child("Close"); close && close->activeInTree()) return close->get<Button>()->press();
+    if (Object* close = within->findChild("Close"); close && close->activeInTree()) return close->get<Button>()->press();
 }
 void UIManager::onFrame(float) {
   if (input().pressed(Control::back)) Back();
@@ -169,8 +177,22 @@ UIBase& UIManager::ShowUI(UIName name, int showTopIndex, int rootIdx) {
   UIBase& screen = LoadUI(name, rootIdx);
   list(screen);
   screen.object->toFront();
-  screen.Show();
+  try {
+    screen.Show();
+  } catch (...) {
+    GiveUp(screen);
+    throw;
+  }
   return screen;
+}
+// One half set up might have no way out. Home and what stands in the scene stay nevertheless: there is no game without them.
+void UIManager::GiveUp(UIBase& screen) {
+  UIName name = screen.uiName;
+  if (name == UIName::MAIN || std::ranges::count(listScreen, Ref(screen))) return;
+  RemoveActiveUI(name);
+  destroy(*screen.object);
+  if (controllerUI && controllerUI->leadsTo(name)) ShowUI(UIName::MAIN, 0);
+  onGiveUp();
 }
 bool UIManager::InFront(UIName name) const {
   std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/singleton.h"
+#include "engine/core/event.h"
 #include "ui/ui_base.h"
 
 class TopUI;
@@ -44,6 +45,8 @@ class UIManager : public Singleton<UIManager> {
   void HideAll();
   void Back();       // Escape, or the phone's own button
   void RefreshUI();  // by itself, at the end of each frame in which something changed
+  void GiveUp(UIBase& screen);  // its template lacks something that it can't do without
+  inline static Event<> onGiveUp;
   void RemoveActiveUI(UIName name);
   void ShowTop(int showTopIndex);
   void SetTopUI(bool hasTopUI);

@@ -25,7 +25,7 @@ class Air : public RealBattle {
   static Object& comes(Template unit, int health) {
     vec2 place = unit.get<BaseTank>() ? player().object->position() + vec2(9, 1) : map().spawnEnemy->pointSpawnPlane();
     Object& made = instantiate(unit, place, 0, map().object);
-    map().AddToList(*dynamic_cast<Component*>(made.get<BaseEnemy>()), TypeEnemy::PLANE);
+    map().AddToList(dynamic_cast<Component&>(*made.get<BaseEnemy>()), TypeEnemy::PLANE);
     made.get<BaseEnemy>()->InitializedStarts(health, 100, EWaveType::Main);
     return made;
   }
@@ -139,7 +139,7 @@ TEST_F(Air, NoCrateFallsBehindWhoeverStandsBeforeTheTank) {
 }
 
 TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
-  auto* helpers = player().getInChildren<HelperSkills>();
+  auto helpers = player().getInChildren<HelperSkills>();
   ASSERT_TRUE(helpers);
   helpers->PressSkill(SkillHelp::Shield);
   pass(2.9f);

@@ -25,7 +25,7 @@ class OddMenus : public OddPlayer {
     if (game().gameState != GameState::PLAYING) return;
     for (UIName menu : kMenus) ASSERT_FALSE(shown(menu)) << nameOf(menu) << " over a battle";
     ASSERT_FALSE(shown(UIName::MAIN));
-    ASSERT_FALSE(screens().rootOb.at(2)->child("OfferPopup"));
+    ASSERT_FALSE(screens().rootOb.at(2)->findChild("OfferPopup"));
   }
   void doAnything() {
     int roll = dice.range(0, 100);

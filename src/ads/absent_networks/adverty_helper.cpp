@@ -10,7 +10,7 @@ COMPONENT(AdvertyHelper, BaseAdCanvas, isAdCanvasSandbox)
 
 static void UnitActivated(Object& unit) {
   Object* above = unit.parent() ? unit.parent()->parent() : nullptr;
-  auto* board = above ? above->get<AdvertyObject>() : nullptr;
+  auto board = above ? above->get<AdvertyObject>() : nullptr;
   if (!board) return;
   if (BaseAdInfo* info = board->infoOf(unit)) info->isAdLoaded = true;
   board->showAds(true);

@@ -31,7 +31,7 @@ void BaseAdCanvasObject::showAds(bool shown) {
   isShown = shown;
   for (Ref<Object> part : listObBoard) part->setActive(shown && !placed.isDisableObj);
   for (BaseAdInfo& info : listAdInfo) {
-    if (auto* backing = info.mesh->object->parent()->get<Sprite>()) backing->setEnabled(shown);
+    if (auto backing = info.mesh->object->parent()->get<Sprite>()) backing->setEnabled(shown);
     info.mesh->setEnabled(shown);
     if (info.defaultMesh) info.defaultMesh->setEnabled(shown && AdCanvasHelper::Instance()->useMyDefault);
   }

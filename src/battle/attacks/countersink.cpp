@@ -16,7 +16,7 @@ void Countersink::onTouch(Collider& other) {
     return invokeCbResult1(false, closest);
   lastTimeAttack = gameTime();
   invokeCbResult1(true, closest);
-  auto* own = get<Collider>();
+  auto own = get<Collider>();
   auto* unit = other.object->getInParents<BaseTank>();
   bool heavy = unit && (unit->type == TypeEnemy::BOSS || unit->type == TypeEnemy::MINI_BOSS);
   target->TakeDamage(kDamage, {0, 0}, heavy || other.trigger || (own && own->trigger) ? 0 : kPush);

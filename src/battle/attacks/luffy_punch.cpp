@@ -66,7 +66,7 @@ class LuffyPunch : public Projectile {
     invokeCbResult1(true, goal);
     if (target) target->TakeDamage(hitNum ? damage / hitNum : 0, {0, 0}, 0);
     if (!hand) co_return;
-    if (auto* look = hand->getInChildren<Sprite>()) co_await fadeTo(*look, 0, kWay);
+    if (auto look = hand->getInChildren<Sprite>()) co_await fadeTo(*look, 0, kWay);
     if (hand) destroy(*hand);
   }
 

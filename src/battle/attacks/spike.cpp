@@ -59,7 +59,7 @@ void Spike::onTouch(Collider& other) {
 class SpikeTrigger : public Projectile {
  public:
   void onTouch(Collider& other) override {
-    auto* target = other.object->get<CanTakeDamage>();
+    auto target = other.object->get<CanTakeDamage>();
     if (!layerTarget.has(other.object->layer) || !target || !target->CheckCanTakeDamage(object->layer)) return;
     vec2 closest = other.closestPoint(object->position());
     if (hitMetal) playEffect(hitMetal.path(), closest);

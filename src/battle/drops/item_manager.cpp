@@ -122,7 +122,7 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   stopTweens(*item);
   item->setScale(0.3f);
   scaleTo(*item, 1, kPop).ease(Ease::OutBack);
-  if (auto* look = item->getInChildren<Sprite>()) look->picture = gift.Icon();
+  if (auto look = item->getInChildren<Sprite>()) look->picture = gift.Icon();
   DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
   if (battle.Player && gameplayUI && gameplayUI->counts(gift.rewardType)) run(MoveItem(item, gift));
 }

@@ -2,6 +2,7 @@
 
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
+#include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/records.h"
@@ -30,6 +31,15 @@ static void home() {
   UIManager::Instance()->HideUI(UIName::IslandEnd);
   GameManager::Instance()->BackMenu(false);
 }
+// Where a result can't be shown, or the pause, nothing else would lead on.
+[[maybe_unused]] static const bool waysHome = [] {
+  UIManager::onGiveUp.listenForever([] {
+    const GameManager* game = GameManager::IfExists();
+    bool fights = game && game->gameState == GameState::PLAYING && game->Player && !game->Player->isDeath;
+    if (game && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
+  });
+  return true;
+}();
 // The first gold and the wheel's first turn come before the next battle: the way on leads past them.
 static bool newsWaits() {
   constexpr int kFirstWon = 2;

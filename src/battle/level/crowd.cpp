@@ -43,7 +43,7 @@ float part(Unit& left, Unit& right, float room) {
 // Whoever drives on against something heavy rears up. This turns his nose down again, the more, the harder he is held back.
 void keepDown(BaseTank& tank, float acceleration) {
   constexpr float kBelow = 1;
-  auto* hull = tank.get<Body>();
+  auto hull = tank.get<Body>();
   vec2 force(acceleration * hull->mass, 0), middle = tank.object->position();
   hull->addForceAt(-force, middle - vec2(0, kBelow));
   hull->addForce(force);

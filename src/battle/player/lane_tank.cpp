@@ -37,7 +37,7 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
     healthBar->setActive(false);
     later("Bar", kInCastle, [this] { healthBar->setActive(!isDeath); });
   }
-  if (auto* sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
+  if (auto sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
   if (m_aiCharacter) destroy(*m_aiCharacter->object);
   if (useAI) m_aiCharacter = &AICharacter::m_fac_character(*this);
 }

@@ -154,7 +154,7 @@ void PlayerController::EndHypnosis() {
 }
 void PlayerController::GunRecoil() {
   KnockBack(Gun.get(), ahead(Normalized({-multiplier, 1})), knockBack);
-  if (auto* state = skeletonAnimation->get<SpineAnimCtl>())
+  if (auto state = skeletonAnimation->get<SpineAnimCtl>())
     state->animState = AnimState::SHOOT;
   else
     slideBarrel();

@@ -19,7 +19,7 @@ class Cues : public Component {
 
   // A unit listens to its skeleton anew when it starts, which drops all others: so this stands below it, and starts later.
   void onStart() override {
-    getInParents<Skeleton>()->events.listen(*this, [this](const std::string& event, float) {
+    Ref(getInParents<Skeleton>())->events.listen(*this, [this](const std::string& event, float) {
       for (const Cue& cue : cues)
         if (cue.event == event) play(cue);
     });

@@ -183,7 +183,7 @@ void BaseTank::Death(bool destroyOndeath) {
   for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
     for (auto& skill : *list)
       if (skill->attackType) skill->attackType->stopRoutines();  // a volley in progress
-  if (auto* own = get<Collider>()) own->trigger = true;
+  if (auto own = get<Collider>()) own->trigger = true;
   object->layer = layerNumber("Explode");
   rb->kind = BodyKind::Static;
   if (destroyOndeath) destroy(*object, kPiecesFly);

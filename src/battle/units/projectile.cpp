@@ -101,7 +101,7 @@ void Projectile::Explosding(CanTakeDamage* struck) {
   exploding = false;
   if (dealExplosionDmg) splash(struck);
   if (sprExplosion) {
-    if (auto* disc = sprExplosion->children().empty() ? nullptr : sprExplosion->children()[0]->get<Sprite>())
+    if (auto disc = sprExplosion->children().empty() ? nullptr : sprExplosion->children()[0]->get<Sprite>())
       fadeTo(*disc, 0, explosionDuration).ease(Ease::InQuart);
     scaleTo(*sprExplosion, explosionRadius, explosionDuration).ease(Ease::OutQuad).onEnd([disc = sprExplosion] {
       if (disc) disc->setActive(false);
@@ -160,7 +160,7 @@ void Projectile::PlaySFX(Collider* col) {
 
 void Projectile::stop() {
   rbBullet->kind = BodyKind::Static;
-  if (auto* own = get<Collider>()) own->setEnabled(false);
+  if (auto own = get<Collider>()) own->setEnabled(false);
   if (sprBullet) sprBullet->object->setActive(false);
 }
 void Projectile::shake() const { CameraController::shake(shakeDuration, shakeStreng); }

@@ -22,7 +22,7 @@ class BounceDamage : public Component {
     if (unit->isDeath || unit->givesWay() || (layer != ground && layer != player)) return;
     CameraController::shake(0.5f, 1);
     if (layer != player) return;
-    if (auto* who = other.object->get<CanTakeDamage>()) who->TakeDamage(damage, {0, 0}, 0);
+    if (auto who = other.object->get<CanTakeDamage>()) who->TakeDamage(damage, {0, 0}, 0);
   }
 };
 COMPONENT(BounceDamage, Component, damage)

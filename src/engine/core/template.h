@@ -14,7 +14,7 @@ class Template {
 
   Object& original() const;  // never active; throws when the file is missing or can't be read
   template <class T>
-  T* get() const {
+  Found<T> get() const {
     return original().getInChildren<T>();
   }  // what its copies will have
   void readAhead(Ahead&) const;

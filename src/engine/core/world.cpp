@@ -317,7 +317,7 @@ Object* findObject(std::string_view path) {
   for (Object* root : world().roots())
     if (root->name == first) {
       if (first.size() == path.size()) return root;
-      if (Object* found = root->child(path.substr(first.size() + 1))) return found;
+      if (Object* found = root->findChild(path.substr(first.size() + 1))) return found;
     }
   return nullptr;
 }

@@ -22,9 +22,25 @@ static const EnterBadge badge(UIName::BATTLEPASS, [] {
   return pass && (tankPass::HasGiftCanClaim(*pass) || tankPass::HasTaskCanClaim(*pass));
 });
 
+class PassGift : public Component {
+ public:
+  Part<RewardListUI> gifts;
+  Part<Object> ready, lock, done;
+};
+COMPONENT(PassGift, Component, gifts, ready, lock, done)
+
+class PassLevel : public Component {
+ public:
+  Part<Image> mark;
+  Part<Label> number;
+  Part<PassGift> free, premium;
+};
+COMPONENT(PassLevel, Component, mark, number, free, premium)
+
 class UIBattlePass : public UIBase {
  public:
-  Ref<Object> content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, taskMark;
+  Ref<Object> content, sceneNotEvent, lockPremium, taskMark;
+  Ref<PassLevel> holdLastGift, milestoneLevel;
   Ref<RecycleList> holdGift;
   Ref<Label> eventName, eventTime, txtDesEvent;
   Ref<Image> picture;
@@ -42,8 +58,8 @@ class UIBattlePass : public UIBase {
   void onFrame(float) override;
 
  private:
-  void level(Object& column, int index);
-  void gift(Object& cell, const EventData& pass, const EventGiftBase& data);
+  void level(PassLevel& column, int index);
+  void gift(PassGift& cell, const EventData& pass, const EventGiftBase& data);
   void showMilestone();
   void ClaimAll();
   std::vector<Object*> popups() const { return {uiQuest->object, uiPopupUnlockVip->object, uiPurchaseLevel->object}; }
@@ -66,7 +82,7 @@ void UIBattlePass::SetUp() {
 void UIBattlePass::Show() {
   UIBase::Show();
   for (Object* popup : popups()) popup->setActive(false);
-  holdGift->fill = [this](Object& column, int i) { level(column, i); };
+  holdGift->fill = [this](Object& column, int i) { level(*column.get<PassLevel>(), i); };
   shown = 0;
   RefreshUI();
   if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline)
@@ -117,24 +133,22 @@ void UIBattlePass::RefreshUI() {
 }
 
 // --- levels ------------------------------------------------------------------------------------------------------------------------------
-void UIBattlePass::level(Object& column, int index) {
+void UIBattlePass::level(PassLevel& column, int index) {
   const EventData* pass = tankPass::event();
   if (!pass || index >= int(pass->EventGifts.size())) return;
   int now = pass->GetIndexTask();
-  column.child("Mark")->get<Image>()->picture = Picture::named(index < now    ? "UI/round-green"
-                                                               : index == now ? "UI/round-orange"
-                                                                              : "UI/round-grey");
-  column.child("Mark/Number")->get<Label>()->text = std::to_string(index + 1);
-  gift(*column.child("Free"), *pass, pass->EventGifts[size_t(index)]);
-  gift(*column.child("Premium"), *pass, pass->EventVipGifts[size_t(index)]);
+  column.mark->picture = Picture::named(index < now ? "UI/round-green" : index == now ? "UI/round-orange" : "UI/round-grey");
+  column.number->text = std::to_string(index + 1);
+  gift(*column.free, *pass, pass->EventGifts[size_t(index)]);
+  gift(*column.premium, *pass, pass->EventVipGifts[size_t(index)]);
 }
-void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase& data) {
-  cell.setActive(!data.gifts.empty());
+void UIBattlePass::gift(PassGift& cell, const EventData& pass, const EventGiftBase& data) {
+  cell.object->setActive(!data.gifts.empty());
   bool open = data.IsComplete() && (data.m_key.empty() || pass.IsUnclockVip()), claimed = open && !data.CanClaim();
-  cell.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(data.gifts), false);
-  cell.child("Ready")->setActive(open && !claimed);
-  cell.child("Lock")->setActive(!open);
-  cell.child("Done")->setActive(claimed);
+  cell.gifts->Initialized(giftsOf(data.gifts), false);
+  cell.ready->setActive(open && !claimed);
+  cell.lock->setActive(!open);
+  cell.done->setActive(claimed);
   Button& claim = *cell.get<Button>();
   claim.interactable = true;
   claim.click.clear();
@@ -155,7 +169,7 @@ void UIBattlePass::showMilestone() {
   int last = holdGift->count(), next = std::min(last, (std::max(0, holdGift->last()) / kEach + 1) * kEach - 1);
   if (next <= holdGift->last()) next = std::min(last, next + kEach);
   bool beside = next < last;
-  milestoneLevel->parent()->setActive(beside);
+  milestoneLevel->object->parent()->setActive(beside);
   holdGift->get<Rect>()->size.x = beside ? kNarrow : kWide;
   if (std::exchange(milestone, next) != next) level(*milestoneLevel, next);
 }

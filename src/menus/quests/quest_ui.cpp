@@ -33,7 +33,7 @@ class UIQuest : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    list->fill = [this](Object& row, int i) { showQuest(row, quests.at(size_t(i)), *this); };
+    list->fill = [this](Object& row, int i) { row.get<QuestRow>()->show(quests.at(size_t(i)), *this); };
     preview->setActive(false);
     RefreshUI();
     timeCheck::CheckTimeSync();
@@ -118,9 +118,8 @@ void UIQuest::showMilestones(bool daily) {
     if (daily && i + 1 == chests.size() && QuestManager::eventCollection)
       for (const GiftData& more : QuestManager::eventCollection()) gifts.push_back(more);
     auto claimed = daily ? QuestManager::dailyMilestoneClaim(number) : QuestManager::weeklyMilestoneClaim(number);
-    Object& chest = *milestones->child("Chests")->children().at(i);
-    showChest(
-        chest, number * kEach, points >= number * kEach, claimed == 0, gifts, *preview,
+    milestones->child("Chests")->children().at(i)->get<QuestChest>()->show(
+        number * kEach, points >= number * kEach, claimed == 0, gifts, *preview,
         [claimed, gifts, daily] {
           if (claimed != 0) return;
           claimed = 1;

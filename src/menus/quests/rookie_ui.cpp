@@ -43,7 +43,7 @@ class UIBeginnerQuest : public UIBase {
 
   void Show() override {
     UIBase::Show();
-    scrollBeginnerQuest->fill = [this](Object& row, int i) { showQuest(row, quests.at(size_t(i)), *this); };
+    scrollBeginnerQuest->fill = [this](Object& row, int i) { row.get<QuestRow>()->show(quests.at(size_t(i)), *this); };
     preview->setActive(false);
     showToday();
     if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline) {
@@ -91,8 +91,8 @@ void UIBeginnerQuest::RefreshUI() {
   holdMilestoneBtn->show(int(prizes().size()), [&](Object& chest, int i) {
     const MilestoneGift2& prize = prizes()[size_t(i)];
     Saved<int> claimed = QuestManager::beginnerMilestoneClaim(i);
-    showChest(
-        chest, prize.require, points >= prize.require, claimed == 0, prize.rewards, *preview,
+    chest.get<QuestChest>()->show(
+        prize.require, points >= prize.require, claimed == 0, prize.rewards, *preview,
         [i, claimed, &prize] {
           if (!canOpen(size_t(i))) return;
           claimed = 1;

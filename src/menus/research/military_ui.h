@@ -2,6 +2,7 @@
 #pragma once
 #include "ui/ui_base.h"
 
+class MilitaryRow;
 class RecycleList;
 
 class MilitaryRankInfo : public UIBase {
@@ -12,6 +13,6 @@ class MilitaryRankInfo : public UIBase {
   void RefreshUI() override;
 
  private:
-  void row(Object& cell, int index);
+  void row(MilitaryRow& cell, int index);
   void OnClickClaim();
 };

@@ -111,7 +111,7 @@ Routine Career::goHome() {
 bool pays(const Button& button) {
   if (!button.interactable || !button.object->activeInTree()) return false;
   auto lit = [&](const char* mark) {
-    Object* child = button.object->child(mark);
+    Object* child = button.object->findChild(mark);
     return child && child->active();
   };
   return button.object->name == "Claim" || button.object->name == "Free" || lit("Glow") || lit("Today");

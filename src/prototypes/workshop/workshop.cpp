@@ -71,7 +71,7 @@ void Workshop::show(const Shown& next) {
   if (auto* hud = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) hud->ActiveHpBoss(shown->get<BossBase>());
 
   about->text = next.about;
-  auto* exhibit = shown->getInChildren<Exhibit>();
+  auto exhibit = shown->getInChildren<Exhibit>();
   std::vector<Deed> deeds = exhibit ? exhibit->deeds() : std::vector<Deed>{};
   buttons->show(int(deeds.size()), [&](Object& button, int i) {
     label(button, deeds[size_t(i)].name, [this, act = deeds[size_t(i)].act] {
@@ -83,7 +83,7 @@ void Workshop::show(const Shown& next) {
 Object& bring(const Template& unit, vec2 place, Object& parent) {
   constexpr int kHealth = 3000, kDamage = 50;
   Object& made = instantiate(unit, place, 0, &parent);
-  if (auto* enemy = made.get<BaseEnemy>()) {
+  if (auto enemy = made.get<BaseEnemy>()) {
     LevelManager::Instance()->currentMap->AddToList(dynamic_cast<Component&>(*enemy), TypeEnemy::NONE);
     enemy->InitializedStarts(kHealth, kDamage, EWaveType::Main);
   }
