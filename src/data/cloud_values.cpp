@@ -89,11 +89,10 @@ static const CloudValue tech{"lastTechActive", 6, [] { return Json(int(TechData:
                                TechData::lastActiveTechIndex = std::clamp(last, -1, int(TechData::allDataInfos().size()) - 1);
                                for (const TechDataInfo& node : TechData::allDataInfos()) node.isActive() = i++ <= last;
                              }};
-static const Saved<std::string> bossActive{"boss_active", ""};
 static const CloudValue bossesOfTheDay[] = {{"listBossActive", 1, [] { return Json(D::listBossActive()); },
                                              [](const Json& all) {
                                                if (std::vector<int> bosses = numbers(all, "listBossActive"); bosses.size() == 2)
-                                                 bossActive = commaText(bosses);
+                                                 D::bossActive = commaText(bosses);
                                              }},
                                             {"listCountKillBossInday", 7,
                                              [] {

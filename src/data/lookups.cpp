@@ -32,7 +32,6 @@ int DataManager::CountTankReachLevel(int minLevel) {
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
-static const Saved<std::string> bossActive{"boss_active", ""};
 std::vector<int> DataManager::listBossActive() {
   std::vector<int> bosses = S_ParseString::ParseStringToInt(bossActive.get(), ',');
   if (bosses.size() == 2) return bosses;

@@ -70,7 +70,7 @@ void getEventData(std::function<void()> callBack) {
   });
 }
 
-[[maybe_unused]] static const bool hung = (remoteKeys::onTimespanUpdateEvent.listenForever([] { getEventData(); }), true);
+[[maybe_unused]] static const bool eventCallHook = (remoteKeys::onTimespanUpdateEvent.listenForever([] { getEventData(); }), true);
 
 void getEventRankData(std::function<void()> callBack) {
   constexpr int64_t kEach = 300'000;

@@ -50,15 +50,15 @@ const Unsent unsentPoints{"pointActivityInGuild", "temp_point_level_guild_claim"
 const Saved<bool> waits{"can_wait_accept_join_guild", false}, owesFounding{"owes_founding_guild", false};
 const Saved<int64_t> lastGuild{"last_time_get_guild", 0}, lastList{"last_time_get_list_guild", 0};
 
-const CloudKeys inRecord{"guild_id",
-                         "permission_in_guild",
-                         "dame_attack_guild_boss",
-                         "count_turn_attack_boss_guild_in_day",
-                         "level_guild_tech*",
-                         "count_free_refresh_level_guild_tech",
-                         "count_pray_*",
-                         "point_archievement_guild*",
-                         "can_claim_archievement_guild*"};
+const CloudKeys guildRecord{"guild_id",
+                            "permission_in_guild",
+                            "dame_attack_guild_boss",
+                            "count_turn_attack_boss_guild_in_day",
+                            "level_guild_tech*",
+                            "count_free_refresh_level_guild_tech",
+                            "count_pray_*",
+                            "point_archievement_guild*",
+                            "can_claim_archievement_guild*"};
 
 std::optional<GuildData> mine;
 std::map<std::string, int64_t> askedToJoin;  // by guild, when
@@ -424,7 +424,7 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
     if (tier.require >= damage) return giftsOf(tier.gifts);
   return {};
 }
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool guildHooks = [] {
   cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
     waits = true;
     owesFounding = isFounder = false;

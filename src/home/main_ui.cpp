@@ -38,11 +38,11 @@ COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power
           boosterCtrlUI, gemReward, opens)
 
 static constexpr int kSpinFrom = 5;  // campaign level: the wheel, and the slot machine
-static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
-                                    {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
-                                    {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
-                                    {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
-                                    {UIName::MAIL, GameManager::CheckMailIsRead}};
+static const EnterBadge homeBadges[] = {{UIName::MAIN, MainUI::CheckNoti},
+                                        {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
+                                        {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
+                                        {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
+                                        {UIName::MAIL, GameManager::CheckMailIsRead}};
 
 void MainUI::SetUp() {
   UIBase::SetUp();
@@ -135,7 +135,6 @@ void MainUI::RefreshUI() {
 
 // --- what isn't open yet isn't there -----------------------------------------------------------------------------------------------------
 static std::set<UIName> closed;
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 void MainUI::openButtons() {
   for (const Opening& opening : opens)
     if (shownLevel > 0 && opening.level > shownLevel && opening.level <= campaignLevel())

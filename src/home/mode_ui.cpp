@@ -18,9 +18,8 @@ COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, Butt
 static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
 static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
 static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
-static const EnterBadge badge(UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER) || hasBadge(UIName::ADVENTURE_MAP_UI); });
+static const EnterBadge modeBadge(UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER) || hasBadge(UIName::ADVENTURE_MAP_UI); });
 
 void ModeUI::SetUp() {
   UIBase::SetUp();

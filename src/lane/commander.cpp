@@ -41,7 +41,7 @@ constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "f
                      *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",
                      *kRanking = "rank_cache_mode_commander.ddte";
 
-const CloudKeys inRecord{kHistory, kBattleLog, "res_amount_item_in_shop_*", "count_reset_shop_item_inday"};
+const CloudKeys laneRecord{kHistory, kBattleLog, "res_amount_item_in_shop_*", "count_reset_shop_item_inday"};
 
 class GetDataUserModeCommander : public SingleTonApi<GetDataUserModeCommander, DataUserModeCommander> {
  public:
@@ -296,7 +296,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
       if (Consumption(item.id).exists()) Consumption(item.id) = 0;
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool commanderHooks = [] {
   newDay::onCommanderShop.listenForever([] {
     DataMG_ModeCommander::ResetDataConsumption();
     DataMG_ModeCommander::CountResetShopItem = 0;

@@ -1,8 +1,8 @@
 #include "sdk/ad_layer.h"
 
-static AdLayer* current = nullptr;
+static AdLayer* currentLayer = nullptr;
 AdLayer& adLayer() {
   static AdLayer none;
-  return current ? *current : none;
+  return currentLayer ? *currentLayer : none;
 }
-void setAdLayer(AdLayer* layer) { current = layer; }
+void setAdLayer(AdLayer* layer) { currentLayer = layer; }

@@ -24,7 +24,6 @@
 COMPONENT(SDKManager, Component, flagShowSplashLoading, IndexSceneLoading, CanvasLoading, canvasUpdate, PopupShowFirstAds)
 
 namespace {
-Ref<SDKManager> instance;
 
 const Saved<int> launches{"mem_gl_count_play", 0}, secondsPlayed{"mem_tot_tim_gpla", 0}, promptsDone{"mem_show_langage", 0},
     promptsWanted{"cf_show_langage", 0}, dayKnown{"mem_day_4new", -1}, monthKnown{"mem_month_4new", -1}, yearKnown{"mem_year_4new", -1},
@@ -42,7 +41,7 @@ std::string levelEvent(const std::string& mode, int level, const std::string& wo
 SDKManager* SDKManager::Instance() { return instance.get(); }
 
 // For the robot: these popups come by themselves only after days or levels.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool popupWords = [] {
   Robot::teach("popup", [](const Robot::Words& words) {
     const std::string& name = words.at(1);
     SDKManager& manager = *SDKManager::Instance();
@@ -75,7 +74,6 @@ void SDKManager::onCreate() {
 }
 
 bool SDKManager::isNewDay() {
-  constexpr int64_t kDay = 86'400'000;
   int64_t now = SdkUtil::CurrentTimeMilis();
   SdkUtil::Day today = SdkUtil::localDay(now), tomorrow = SdkUtil::localDay(now + kDay);
   std::tuple known{yearKnown.get(), monthKnown.get(), dayKnown.get()};

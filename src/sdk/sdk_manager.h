@@ -76,6 +76,7 @@ class SDKManager : public Component {
   void saveMoreGame();
 
  private:
+  inline static Ref<SDKManager> instance;
   bool isNewDay();
   Routine logLogin();
   Routine setUpNotifications();

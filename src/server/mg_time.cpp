@@ -13,7 +13,7 @@
 
 COMPONENT(MGTime, T_Singleton<MGTime>)
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool clockHooks = [] {
   serverClock::online = [] { return MGTime::Instance() && MGTime::Instance()->statusOnline; };
   serverClock::now = [] { return MGTime::Instance() ? MGTime::Instance()->GetCurrentUtcTime() : clocks().utc; };
   return true;
@@ -75,7 +75,6 @@ void MGTime::onRequestOK(int64_t time) {
   if (!std::exchange(statusOnline, true)) onFirstTime();
 }
 
-static constexpr int64_t kDay = 86'400'000;
 static std::tm dateOf(int64_t milliseconds) {
   time_t seconds = milliseconds / 1000;
   std::tm date{};

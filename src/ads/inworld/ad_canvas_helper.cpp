@@ -14,7 +14,6 @@
 COMPONENT(AdCanvasHelper, Component, useMyDefault, textureDefault, listAdRes)
 
 namespace {
-Ref<AdCanvasHelper> instance;
 const Saved<int> isOn{"cf_adcanvas_enable", 1}, clicks{"cf_adcanvas_click", 255}, nextDefault{"adcanvas_6x5_idx", 0};
 const Saved<std::string> order{"cf_list_adcanvas", "0,1,0"}, video{"cf_adcanvas_video", "3,0,1"}, defaults{"adcanvas_v1_6x5", ""};
 }  // namespace

@@ -23,7 +23,7 @@ RECORD(GiftCodeOb, status)
 RECORD(GiftCodeCache, listGiftCodeCache)
 
 static const char* const kFile = "gift_code_cache.xyz";
-static const CloudKeys inRecord{kFile, "gift_code_newest", "key_first_create_cache_gift_code"};
+static const CloudKeys giftCodeRecord{kFile, "gift_code_newest", "key_first_create_cache_gift_code"};
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
 bool GiftCodeData::check() {

@@ -19,7 +19,7 @@ RECORD(Tier, minAmount, maxAmount, price)
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------
 static const Saved<int> saving{"progress_piggybank", 0}, current{"current_id_piggybank", 0};
-static const CloudValue inRecord[] = {{"CurrentIdPiggyBank", current}, {"ProgressPiggyBank", saving}};
+static const CloudValue piggyBankRecord[] = {{"CurrentIdPiggyBank", current}, {"ProgressPiggyBank", saving}};
 static const std::vector<Tier>& tiers() {
   static const std::string file = "Tables/piggy-bank";
   static const auto all = readTable<std::vector<Tier>>(file);
@@ -44,7 +44,7 @@ static void empty(int next) {
 void MGPiggyBank::ClaimPiggyBank() { empty(std::clamp(int(current), 0, int(tiers().size())) + 1); }
 void MGPiggyBank::ResetPiggyBank() { empty(0); }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool piggyBankHooks = [] {
   onEventTask.listenForever([](ETaskName task, int) {
     if (task == ETaskName::COMPLETE_ADVENTURE) MGPiggyBank::AddProgress();
   });

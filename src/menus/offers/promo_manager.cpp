@@ -72,22 +72,22 @@ struct DataPromo {  // as the player's record has it
 };
 }  // namespace
 RECORD(DataPromo, type, timeRemain, IsEverBought)
-static const CloudValue inRecord{"listDataPromo", 13,
-                                 [] {
-                                   std::vector<DataPromo> all;
-                                   for (auto& [name, type] : enumNames(typeid(PromoType)))
-                                     all.push_back({PromoType(type), began(PromoType(type)), PromoManager::everBought(PromoType(type))});
-                                   return toJson(all);
-                                 },
-                                 [](const Json& record) {
-                                   std::vector<DataPromo> all;
-                                   if (auto list = record.find("listDataPromo"); list != record.end())
-                                     fromJson(all, *list, "listDataPromo", JsonRules::Lenient);
-                                   for (const DataPromo& promo : all) {
-                                     began(promo.type) = promo.timeRemain;
-                                     PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
-                                   }
-                                 }};
+static const CloudValue promoRecord{"listDataPromo", 13,
+                                    [] {
+                                      std::vector<DataPromo> all;
+                                      for (auto& [name, type] : enumNames(typeid(PromoType)))
+                                        all.push_back({PromoType(type), began(PromoType(type)), PromoManager::everBought(PromoType(type))});
+                                      return toJson(all);
+                                    },
+                                    [](const Json& record) {
+                                      std::vector<DataPromo> all;
+                                      if (auto list = record.find("listDataPromo"); list != record.end())
+                                        fromJson(all, *list, "listDataPromo", JsonRules::Lenient);
+                                      for (const DataPromo& promo : all) {
+                                        began(promo.type) = promo.timeRemain;
+                                        PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
+                                      }
+                                    }};
 static const CloudKeys more{"*_show_on_start", "subscription_*", "is_ever_bought_*", "list_ver_app", "count_show_promo_christmas"};
 
 static bool owned(const PromoData& promo) {
@@ -202,7 +202,7 @@ void PromoManager::ShowPromoOnStart() {
   if (queue.empty()) takeTurns();
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool promoHooks = [] {
   static int level = 0;  // before the raid: an old one again reaches none
   onRaidOver.listenForever([](bool) { level = GameRes::GetLevel(Level_type::Normal); });
   onEventTask.listenForever([](ETaskName task, int) {

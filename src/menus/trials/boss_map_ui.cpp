@@ -106,7 +106,6 @@ void BossMapUI::LoadBossData() {
   attempts->text = left += std::to_string(MaxKillInDay());
 }
 void BossMapUI::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   UIExtention::SetText(reset.get(), "Boss_reset_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
 }
 

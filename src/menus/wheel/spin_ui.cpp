@@ -24,7 +24,7 @@ COMPONENT(UISpin, UIBase, priceSpin, wheel, gems, ticketTxt, priceTxt, timeFree,
 
 static constexpr int kLessonTapped = 2, kLessonOver = 3;
 static const Saved<int> owed{"spin_landing", -1};  // a prize that the player hasn't got yet: the game may end while the wheel turns
-static const CloudKeys inRecord{"spin_landing"};
+static const CloudKeys wheelRecord{"spin_landing"};
 static bool secondTankOwned() { return PlayerTank::all()[1].isUnlock(); }
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET); }
 
