@@ -1,5 +1,4 @@
-#include "menus/research/tech_ui.h"
-
+// Research: a line of nodes, bought one after the other, each with a military rank that it needs.
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/tween.h"
@@ -11,7 +10,30 @@
 #include "ui/badges.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class UITech : public UIBase {
+ public:
+  Ref<RecycleList> techScrollView;
+  Ref<Label> tileText, descText, priceText, needs;
+  Ref<Image> icon;
+  Ref<Button> unlockButton;
+  Ref<Object> done;  // the shown node is bought
+
+  static bool hasTech();  // the next one can be bought now
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+
+ private:
+  void node(Object& cell, int index);
+  void ShowTechInf(int index);
+  void Upgrade();
+
+  int shown = 0;
+};
 
 COMPONENT(UITech, UIBase, techScrollView, tileText, descText, priceText, needs, icon, unlockButton, done)
 
