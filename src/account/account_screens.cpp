@@ -1,6 +1,4 @@
 // Signing in, and the choice between two progresses of one account.
-#include "account/account_screens.h"
-
 #include <ctime>
 
 #include "account/account.h"
@@ -12,7 +10,33 @@
 #include "ui/loading_panel.h"
 #include "ui/small_popups.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class UILogin : public UIBase {
+ public:
+  Ref<Button> btnLoginFB, btnLoginGoogle, btnLoginGameCenter;
+  Ref<Object> lockFB, lockGG, lockGameCenter;  // signed in already
+
+  void SetUp() override;
+  void Show() override;
+
+ private:
+  void signInBySocialNetwork();
+};
+
+class UINotiSynData : public UIBase {
+ public:
+  Ref<Button> btnConfirm, btnCancel;
+  Ref<Label> txtNoti;
+  Ref<Object> mine, theirs;  // what each has
+
+  void SetUp() override;
+  void Show() override;
+
+ private:
+  static void takeTheirs();
+};
 
 COMPONENT(UILogin, UIBase, btnLoginFB, btnLoginGoogle, btnLoginGameCenter, lockFB, lockGG, lockGameCenter)
 COMPONENT(UINotiSynData, UIBase, btnConfirm, btnCancel, txtNoti, mine, theirs)

@@ -91,13 +91,13 @@ CloudList::CloudList(const char* name, int step, std::function<size_t()> count, 
 CloudKeys::CloudKeys(std::initializer_list<const char*> list) { keys().insert(keys().end(), list.begin(), list.end()); }
 
 // --- settings by their keys --------------------------------------------------------------------------------------------------------------
-bool cloudSave::travels(const std::string& key) {
+bool cloudSave::carries(const std::string& key) {
   return std::any_of(keys().begin(), keys().end(), [&](auto& entered) { return fnmatch(entered.c_str(), key.c_str(), 0) == 0; });
 }
 static Json readOthers() {
   Json all = Json::object();
   for (auto& [key, value] : settings().all())
-    if (cloudSave::travels(key)) std::visit([&, &key = key](const auto& plain) { all[key] = plain; }, value);
+    if (cloudSave::carries(key)) std::visit([&, &key = key](const auto& plain) { all[key] = plain; }, value);
   for (const std::string& name : keys())
     if (auto bytes = isFile(name) ? files::read(name) : std::nullopt)
       if (auto text = S_BinaryU::unwrap(*bytes)) all[name] = *text;
@@ -108,11 +108,11 @@ static void applyOthers(const Json& record) {
   auto all = record.find(kOthers);
   if (all == record.end() || !all->is_object()) return;
   for (auto& [key, value] : settings().all())
-    if (cloudSave::travels(key) && !all->contains(key)) settings().remove(key);
+    if (cloudSave::carries(key) && !all->contains(key)) settings().remove(key);
   for (const std::string& name : keys())
     if (isFile(name) && !all->contains(name)) settings().set(kWaits + name, "");
   for (auto& [key, value] : all->items()) {
-    if (!cloudSave::travels(key)) continue;
+    if (!cloudSave::carries(key)) continue;
     std::string text;
     int number;
     float real;

@@ -31,7 +31,7 @@ namespace cloudSave {
 Json read();
 void apply(const Json& all);           // but for the cache files
 void writeFiles();                     // once all else of the player is in place, and at the next start if the game was killed before
-bool travels(const std::string& key);  // as one of CloudKeys
+bool carries(const std::string& key);  // as one of CloudKeys
 inline Event<> taken;                  // the player has become the one of a record, with all that he owns
 
 // For records that others wrote: what is absent or of another kind reads as nothing.

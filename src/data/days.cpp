@@ -3,8 +3,6 @@
 #include "data/quests.h"
 #include "data/server_clock.h"
 
-constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
-
 static int64_t midnight(int64_t time) { return time / kDay * kDay; }
 static int64_t device() { return SdkUtil::CurrentTimeMilis(); }
 static int weekday(int64_t time) { return int((time / kDay + 4) % 7); }  // Sunday is 0; the first day of 1970 was a Thursday

@@ -10,8 +10,6 @@
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-static constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
-
 static const Json& calendar() {
   static const Json all = readAssetJson("Tables/event-calendar");
   return all;

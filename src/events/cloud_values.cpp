@@ -74,7 +74,7 @@ void replayEventsOfRecord() {
   prefs::CacheClaimdGiftRankEvent = all->listCacheClaimGiftRank;
 }
 
-static const CloudValue inRecord{
+static const CloudValue eventRecord{
     "dataEvent", 12, states, [](const Json& record) {
       DataEventUser all;
       DataManager::HasSynEventData = true;

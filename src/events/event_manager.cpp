@@ -15,7 +15,7 @@ static const char* const kEvents = "cache_event_data.abc";
 static const char* const kEnded = "cache_event_data_ended.abc";  // in which the player took part, and whose last ranking hasn't come yet
 static const char* const kRankings = "file_cach_rank_event.uotu";
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool eventHooks = [] {
   onEventTask.listenForever(EventManager::AddProgressOneTask);
   DataManager::addEventCurrency = EventManager::AddEventCollection;
   QuestManager::eventCollection = [] {

@@ -46,7 +46,7 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
-static const EnterBadge badge(UIName::UPGRADE, [] {
+static const EnterBadge upgradeBadge(UIName::UPGRADE, [] {
   return UpgradeUI::CheckCurrentTankCanUpgrade() || TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) ||
          PlayerTank::byKey(PlayerTank::unvisited);
 });

@@ -416,7 +416,7 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
     if (tier.require >= damage) return giftsOf(tier.gifts);
   return {};
 }
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool guildHooks = [] {
   cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
     waits = true;
     owesFounding = isFounder = false;

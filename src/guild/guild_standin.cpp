@@ -10,8 +10,8 @@
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-static constexpr int64_t kStep = 600'000, kDay = 86'400'000, kWeek = 7 * kDay;  // they live on in steps of ten minutes
-static constexpr int kInGuilds = 380, kMadeUp = 500;                            // the others look for one
+static constexpr int64_t kStep = 10 * kMinute;        // they live on in steps of ten minutes
+static constexpr int kInGuilds = 380, kMadeUp = 500;  // the others look for one
 static constexpr const char* kComrade = "commander-";
 
 using Role = EPermissionGuild;

@@ -36,7 +36,7 @@ COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power
           militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
           boosterCtrlUI, gemReward, opens)
 
-static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
+static const EnterBadge homeBadges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                     {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
                                     {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
                                     {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
@@ -125,7 +125,6 @@ void MainUI::RefreshUI() {
 
 // --- what isn't open yet isn't there -----------------------------------------------------------------------------------------------------
 static std::set<UIName> closed;
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 void MainUI::openButtons() {
   for (const Opening& opening : opens)
     if (shownLevel > 0 && opening.from() > shownLevel && opening.from() <= campaignLevel())

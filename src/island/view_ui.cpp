@@ -25,9 +25,9 @@ COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnId
 
 static constexpr int kAround = 1;  // shown on each side
 
-static const EnterBadge badges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
-                                    {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
-                                    {UIName::IdleChest, [] { return MGPvP::CheckUnlockIdleChest() && MGPvP::idleChest().ready(); }}};
+static const EnterBadge islandBadges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
+                                          {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
+                                          {UIName::IdleChest, [] { return MGPvP::CheckUnlockIdleChest() && MGPvP::idleChest().ready(); }}};
 
 // --- the sea -----------------------------------------------------------------------------------------------------------------------------
 void IslandStage::open() {

@@ -291,7 +291,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
       if (Consumption(item.id).exists()) Consumption(item.id) = 0;
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool commanderHooks = [] {
   newDay::onCommanderShop.listenForever([] {
     DataMG_ModeCommander::ResetDataConsumption();
     DataMG_ModeCommander::CountResetShopItem = 0;

@@ -74,3 +74,5 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   DataUserModeCommander near;   // the player's rating
   int64_t timeStartAttack = 0;  // when userAttack was found
 };
+
+inline DataMG_ModeCommander& modeCommander() { return *DataMG_ModeCommander::Instance(); }

@@ -213,7 +213,7 @@ Routine LaneRobot::again() {
 }
 }  // namespace
 
-static const bool taught = [] {
+static const bool laneWords = [] {
   Robot::teach("lane", [](const Robot::Words& words) {
     LaneRobot& robot = instantiate(Object("LaneRobot")).add<LaneRobot>();
     for (size_t i = 1; i < words.size(); ++i) {

@@ -16,7 +16,6 @@ static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that o
 
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
-  constexpr int64_t kHour = 3'600'000;
   Random chance(std::hash<std::string>()("commander " + std::to_string(number)));
   float skill = number < kPlayers ? float(kPlayers - number) / kPlayers : chance.range(0.0f, 0.8f);
   DataUserInfor user;
@@ -102,7 +101,6 @@ static void fit(DataUserInfor& user, const Deck& player, bool easy) {
 
 // Who has fought is attacked too: each day at least once, by somebody near his rating.
 static void attackToday(Database& db, const std::string& id) {
-  constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
   constexpr int kFirstRating = 1000, kRivals = 7;
   auto player = storedUser(id);
   int64_t now = clocks().utc, day = now / kDay;
@@ -168,7 +166,6 @@ static const ServerAnswer answers[] = {
        return std::string("1");
      }},
     {"/api/tank/battlelogCM", [](const ServerQuestion& asked) {
-       constexpr int64_t kWeek = 604'800'000;
        FileCacheRecordDataMatchCM log;
        Database& db = matches();
        attackToday(db, asked.query.at("userid"));
@@ -182,7 +179,7 @@ static const ServerAnswer answers[] = {
      }}};
 
 // "attacked 5" of the robot: so many matches of the player against others, and of others against him, without one being played.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool attackedWord = [] {
   Robot::teach("attacked", [](const Robot::Words& words) {
     constexpr uint32_t kMinute = 3000;  // steps
     Database& db = matches();

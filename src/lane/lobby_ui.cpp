@@ -33,10 +33,10 @@ COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popup
           champion, chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn, notRank, iconTime,
           newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
 
-static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
 static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
 
-static const EnterBadge badge(UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); });
+static const EnterBadge laneBadge(UIName::MODE_COMMANDER,
+                                  [] { return DataMG_ModeCommander::IfExists() && !modeCommander().newBattleLog.empty(); });
 
 static const Saved<bool> filmSeen{"film_attack_cm_seen", false};  // it pays for the next match that is found
 
@@ -61,20 +61,20 @@ void UILoadingModeCommander::Show() {
 }
 // A match that has begun keeps its opponent.
 void UILoadingModeCommander::Hide(bool hasShowOutAnim) {
-  bool waits = object->activeInTree() && manager().requestState != DataMG_ModeCommander::ERequestState::SUCCESS;
+  bool waits = object->activeInTree() && modeCommander().requestState != DataMG_ModeCommander::ERequestState::SUCCESS;
   UIBase::Hide(hasShowOutAnim);
-  if (waits) manager().ResetRequestState();
+  if (waits) modeCommander().ResetRequestState();
 }
 Routine UILoadingModeCommander::search() {
   using enum DataMG_ModeCommander::ERequestState;
   co_await realSeconds(m_minTimeLoad);
-  co_await until([] { return manager().requestState != WAITING; });
-  if (manager().requestState != SUCCESS) {
+  co_await until([] { return modeCommander().requestState != WAITING; });
+  if (modeCommander().requestState != SUCCESS) {
     searching->setActive(false);
     uiPopupNotiErr->setActive(true);
     co_return;
   }
-  manager().PlayMatch();  // hides this too
+  modeCommander().PlayMatch();  // hides this too
   processAttack();
 }
 Routine UILoadingModeCommander::showFaces() {
@@ -146,8 +146,8 @@ void UIModeCommander::ask() {
     if (waits) UIManager::Instance()->HideUI(UIName::LOADING);
     redraw();
   });
-  manager().requestRanking(redraw);
-  manager().requestBattleLog(redraw);
+  modeCommander().requestRanking(redraw);
+  modeCommander().requestBattleLog(redraw);
 }
 void UIModeCommander::Hide(bool hasShowOutAnim) {
   uiLoading->Hide();
@@ -197,7 +197,7 @@ void UIModeCommander::showDeck() {
 
 void UIModeCommander::updateRank() {
   int place = 0;
-  auto all = std::make_shared<std::vector<DataUserInfor>>(manager().ranked(place));
+  auto all = std::make_shared<std::vector<DataUserInfor>>(modeCommander().ranked(place));
   notRank->setActive(all->empty());
   if (place == 0)
     txtRankIndex->text = "--";
@@ -242,7 +242,7 @@ void UIModeCommander::onClickPlay(const std::string& by) {
   if (now && now->status == EEventStatus::END_PREVIEW_EVENT) return refuse("Event_ending");
   if (!now) ask();
   if (!now || !now->isRunning()) return refuse("key_event_cm_not_open");
-  if (by != "Revenge") manager().GetUser();
+  if (by != "Revenge") modeCommander().GetUser();
   uiLoading->attackBy = by;
   uiLoading->Show();
 }

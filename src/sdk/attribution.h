@@ -41,5 +41,6 @@ class AppsFlyerHelperScript : public Component, public AttributionSink {
   void onDestroy() override;
 
  private:
+  inline static Ref<AppsFlyerHelperScript> instance;
   int isLogCon = 1;  // so many of them go on to the event log
 };

@@ -15,7 +15,6 @@
 COMPONENT(GameHelper, Component)
 
 namespace {
-Ref<GameHelper> instance;
 const Saved<std::string> memCountry{"mem_countryCode", ""}, memLanguage{"mem_languageCode", "default"}, adsId{"key_ads_identify", ""};
 
 // Web addresses of the store and of the social network, to be set when the game is published.

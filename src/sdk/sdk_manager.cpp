@@ -25,7 +25,6 @@
 COMPONENT(SDKManager, Component, flagShowSplashLoading, IndexSceneLoading, CanvasLoading, canvasUpdate, PopupShowFirstAds)
 
 namespace {
-Ref<SDKManager> instance;
 
 const Saved<int> secondsPlayed{"mem_tot_tim_gpla", 0}, promptsDone{"mem_show_langage", 0}, dayKnown{"mem_day_4new", -1},
     monthKnown{"mem_month_4new", -1}, yearKnown{"mem_year_4new", -1}, playing{"mem_status_play", 0}, levelPlayed{"mem_lv_play_4_log", 1},
@@ -46,7 +45,7 @@ std::string levelEvent(const std::string& mode, int level, const std::string& wo
 SDKManager* SDKManager::Instance() { return instance.get(); }
 
 // For the robot: these popups come by themselves only after days or levels.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool popupWords = [] {
   Robot::teach("popup", [](const Robot::Words& words) {
     const std::string& name = words.at(1);
     SDKManager& manager = *SDKManager::Instance();
@@ -79,7 +78,6 @@ void SDKManager::onCreate() {
 }
 
 bool SDKManager::isNewDay() {
-  constexpr int64_t kDay = 86'400'000;
   int64_t now = SdkUtil::CurrentTimeMilis();
   SdkUtil::Day today = SdkUtil::localDay(now), tomorrow = SdkUtil::localDay(now + kDay);
   std::tuple known{yearKnown.get(), monthKnown.get(), dayKnown.get()};

@@ -81,6 +81,7 @@ class SDKManager : public Component {
   void saveMoreGame();
 
  private:
+  inline static Ref<SDKManager> instance;
   bool isNewDay();
   Routine logLogin();
   Routine setUpNotifications();

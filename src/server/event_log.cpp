@@ -54,7 +54,7 @@ LogEventApi& LogEventApi::Instance() {
   static LogEventApi one;
   return one;
 }
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool eventLogHook = [] {
   setEventLog(&LogEventApi::Instance());
   return true;
 }();

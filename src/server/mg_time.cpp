@@ -12,7 +12,7 @@
 
 COMPONENT(MGTime, T_Singleton<MGTime>)
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool clockHooks = [] {
   serverClock::online = [] { return MGTime::Instance() && MGTime::Instance()->statusOnline; };
   serverClock::now = [] { return MGTime::Instance() ? MGTime::Instance()->GetCurrentUtcTime() : clocks().utc; };
   return true;
@@ -76,7 +76,6 @@ void MGTime::onRequestOK(int64_t time) {
   dataChanged();
 }
 
-static constexpr int64_t kDay = 86'400'000;
 bool MGTime::IsNewDay(int64_t stored) const {
   int64_t now = GetCurrentUtcTime();
   return statusOnline && (stored / kDay < now / kDay || serverClock::isAhead(stored, now));

@@ -75,7 +75,7 @@ static UIName screenNamed(const std::string& word) {
   if (!enumFromName(word, name)) throw std::runtime_error("there is no screen " + word);
   return name;
 }
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool screenWords = [] {
   Robot::teachQuestion("screen", [](const Robot::Words& words) {
     UIName name = screenNamed(words.at(1));
     UIManager* manager = UIManager::IfExists();

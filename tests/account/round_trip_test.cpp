@@ -171,7 +171,7 @@ TEST_F(AccountTest, NoRecordBreaksTheGame) {
     for (auto& [name, value] : prefs.items())
       if (name != "others") value = parseJson(odd);
     for (auto& [key, value] : settings().all())
-      if (cloudSave::travels(key)) prefs["others"][key] = parseJson(odd);
+      if (cloudSave::carries(key)) prefs["others"][key] = parseJson(odd);
     record.userPlayerPrefs = prefs.dump();
     ASSERT_TRUE(record.check());
     record.SynData();

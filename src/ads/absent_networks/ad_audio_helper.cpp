@@ -29,7 +29,6 @@ COMPONENT(OdeeoAd, BaseAdAudio)
 COMPONENT(AudiomobAd, BaseAdAudio)
 COMPONENT(AdAudioHelper, Component, listAdRes)
 
-static Ref<AdAudioHelper> instance;
 AdAudioHelper* AdAudioHelper::Instance() { return instance.get(); }
 
 void AdAudioHelper::onCreate() {

@@ -31,6 +31,7 @@ class AdAudioHelper : public Component {
   void onStart() override;
 
  private:
+  inline static Ref<AdAudioHelper> instance;
   std::map<int, Ref<BaseAdAudio>> listAdUse;
   std::vector<int> ListTypeAdUse;
   size_t idxShow = 0;

@@ -1,9 +1,17 @@
-#include "battle/attacks/countersink.h"
-
+// An attack that rams: hurts what its collider touches. Bosses are not pushed away.
 #include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
+
+class Countersink : public BaseAttack {
+ public:
+  void onTouch(Collider& other) override;
+
+ private:
+  double lastTimeAttack = -1;
+};
 
 COMPONENT(Countersink, BaseAttack)
 

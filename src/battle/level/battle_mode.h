@@ -1,6 +1,6 @@
 // What is special about each way to play: where its levels come from, how its enemies arrive, what the player sees, how it ends and pays.
 // A mode is one record in a file of its own, in whatever room it lives, and enters itself:
-//   static const EnterMode entered({.mode = GameMode::SURVIVAL, .logName = "survival", .endless = true, ...});
+//   static const EnterMode survivalMode({.mode = GameMode::SURVIVAL, .logName = "survival", .endless = true, ...});
 // The rest of the battle asks currentMode() and never compares names.
 #pragma once
 #include "data/formulas.h"

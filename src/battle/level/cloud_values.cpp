@@ -5,7 +5,6 @@
 #include "engine/state/settings.h"
 #include "sdk/game_res.h"
 
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 static Saved<int> best(int level) { return LevelDiffGroup::passed(GameMode::ADVENTURE, level); }
 
 static const CloudValue levels{"listDiffLevel", 4,
@@ -23,4 +22,5 @@ static const CloudValue levels{"listDiffLevel", 4,
                                }};
 // Counted anew, once all else is in place.
 static const CloudValue stars{"starTotal", 3, [] { return Json(0); }, [](const Json&) {}};
-[[maybe_unused]] static const bool hung = (cloudSave::taken.listenForever([] { settings().remove(LevelDiffGroup::starTotal.key); }), true);
+[[maybe_unused]] static const bool starTotalHook =
+    (cloudSave::taken.listenForever([] { settings().remove(LevelDiffGroup::starTotal.key); }), true);

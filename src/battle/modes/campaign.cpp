@@ -78,7 +78,7 @@ static bool passedBefore() {
   int best = levels.levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).DiffPassedLevel(levels.levelIndex);
   return levels.levelIndex < GameRes::GetLevel(Level_type::Normal) && best >= int(levels.currentLeveDiff.dataType);
 }
-static Routine end(bool isWin) {
+static Routine endCampaign(bool isWin) {
   raid().again = !raid().isRevenge && passedBefore();
   onRaidOver(isWin);
   if (isWin) {
@@ -111,15 +111,15 @@ static void prepare() {
 static void cleared(const PlayerController& player) {
   if (float(player.currentHealth) >= 0.75f * float(player.maxHealth)) QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);
 }
-static const EnterMode entered({.mode = GameMode::ADVENTURE,
-                                .logName = "campaign",
-                                .ownLevel = "Level/Adventure/Level_A ",
-                                .emptyLevel = "Level/Adventure/Level_Empty",
-                                .level = formulas::currentLevel,
-                                .prepare = prepare,
-                                .isRaid = true,
-                                .hasDifficulties = true,
-                                .hasThemes = true,
-                                .bossEach = 4,
-                                .cleared = cleared,
-                                .end = end});
+static const EnterMode campaignMode({.mode = GameMode::ADVENTURE,
+                                     .logName = "campaign",
+                                     .ownLevel = "Level/Adventure/Level_A ",
+                                     .emptyLevel = "Level/Adventure/Level_Empty",
+                                     .level = formulas::currentLevel,
+                                     .prepare = prepare,
+                                     .isRaid = true,
+                                     .hasDifficulties = true,
+                                     .hasThemes = true,
+                                     .bossEach = 4,
+                                     .cleared = cleared,
+                                     .end = endCampaign});

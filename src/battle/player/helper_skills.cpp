@@ -59,7 +59,7 @@ void HelperSkills::AirStrike() {
 }
 
 // For the robot: "help Shield", as the booster buttons do.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool helperWords = [] {
   Robot::teach("help", [](const Robot::Words& words) {
     SkillHelp skill;
     if (!enumFromName(words.at(1), skill)) throw std::runtime_error("there is no skill " + words[1]);

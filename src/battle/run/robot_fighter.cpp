@@ -111,7 +111,7 @@ class RobotFighter : public Component {
 };
 COMPONENT(RobotFighter, Component)
 
-static const bool taught = [] {
+static const bool fighterWords = [] {
   Robot::teach("fight", [](const Robot::Words& words) {
     instantiate(Object("RobotFighter")).add<RobotFighter>().aims = words.size() < 2 || words[1] != "blind";
   });

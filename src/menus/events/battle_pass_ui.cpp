@@ -17,7 +17,7 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_base.h"
 
-static const EnterBadge badge(UIName::BATTLEPASS, [] {
+static const EnterBadge battlePassBadge(UIName::BATTLEPASS, [] {
   const EventData* pass = tankPass::event();
   return pass && (tankPass::HasGiftCanClaim(*pass) || tankPass::HasTaskCanClaim(*pass));
 });

@@ -19,7 +19,7 @@ static bool waits(const EventData& event) {
   return event.eventName == EEventName::EVENT_FILL &&
          std::any_of(event.EventGifts.begin(), event.EventGifts.end(), [](auto& gift) { return gift.IsComplete() && gift.CanClaim(); });
 }
-static const EnterBadge badge(UIName::EVENT, [] {
+static const EnterBadge eventBadge(UIName::EVENT, [] {
   return UIGiftMonth::waits() || std::any_of(EventManager::list().begin(), EventManager::list().end(), waits);
 });
 

@@ -11,6 +11,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/tank_pass.h"
+#include "menus/events/event_panels.h"
 #include "menus/events/go_to_play.h"
 #include "ui/reward_list.h"
 #include "ui/store.h"
@@ -21,10 +22,6 @@ COMPONENT(PassProgress, Component, level, points, fill, icon)
 COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress)
 COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
-
-static void closes(Component& popup) {
-  popup.object->child("Frame/Close")->get<Button>()->click.listen(popup, [&popup] { popup.object->setActive(false); });
-}
 
 // It fills while one looks: from nothing, when a level was passed.
 void PassProgress::show(const EventData& event) {

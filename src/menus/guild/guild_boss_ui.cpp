@@ -96,7 +96,6 @@ void UIGuildBoss::RefreshUI() {
   if (dailyReward->count() != int(tiers.size())) dailyReward->show(int(tiers.size()));
 }
 void UIGuildBoss::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   const EventData* event = guildEvent();
   if (!event) return;
   eventTime->text = event->timeText();

@@ -61,7 +61,6 @@ void UIGuildPray::RefreshUI() {
   for (size_t i = 0; i < listPray.size(); ++i) show(*listPray[i], prayerOf(i));
 }
 void UIGuildPray::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   std::string left = serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----";
   UIExtention::SetText(txtTimeReset.get(), "reset_in_x", {"<color=#67FF34>" + left + "</color>"});
 }

@@ -57,7 +57,6 @@ static const MapLayout& layoutOf(int chapter) {
   return all.at(size_t(chapter) % all.size());
 }
 
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 static const CloudValue chests{"chapterClaimd", 5,
                                [] {
                                  std::vector<int> claimed;
@@ -124,7 +123,7 @@ static bool chestWaits(int first, int end) {
   return false;
 }
 static int reached() { return std::clamp((campaignLevel() - 1) / Chapter::kLevels + 1, 1, chapterCount()); }  // chapters
-static const EnterBadge badge(UIName::ADVENTURE_MAP_UI, [] { return chestWaits(0, reached()); });
+static const EnterBadge mapBadge(UIName::ADVENTURE_MAP_UI, [] { return chestWaits(0, reached()); });
 
 void AdventureMapUI::SetChapter(int chapter) {
   currentChapter = std::clamp(chapter, 0, chapterCount() - 1);

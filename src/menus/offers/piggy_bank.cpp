@@ -43,7 +43,7 @@ static void empty(int next) {
 void MGPiggyBank::ClaimPiggyBank() { empty(std::clamp(int(current), 0, int(tiers().size())) + 1); }
 void MGPiggyBank::ResetPiggyBank() { empty(0); }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool piggyBankHooks = [] {
   onEventTask.listenForever([](ETaskName task, int) {
     if (task == ETaskName::COMPLETE_ADVENTURE) MGPiggyBank::AddProgress();
   });

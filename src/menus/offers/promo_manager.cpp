@@ -74,7 +74,7 @@ struct DataPromo {  // as the player's record has it
 };
 }  // namespace
 RECORD(DataPromo, type, timeRemain, IsEverBought)
-static const CloudValue inRecord{"listDataPromo", 13,
+static const CloudValue promoRecord{"listDataPromo", 13,
                                  [] {
                                    std::vector<DataPromo> all;
                                    for (auto& [name, type] : enumNames(typeid(PromoType)))
@@ -203,7 +203,7 @@ void PromoManager::ShowPromoOnStart() {
   if (queue.empty()) takeTurns();
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool promoHooks = [] {
   static int level = 0;  // before the raid: an old one again reaches none
   onRaidOver.listenForever([](bool) { level = GameRes::GetLevel(Level_type::Normal); });
   onEventTask.listenForever([](ETaskName task, int) {

@@ -18,7 +18,6 @@ using subscription::Length;
 RECORD(Length, days, gift)
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------
-static constexpr int64_t kDay = 86'400'000;
 static const Saved<int> length{"subscription_days", 0, travels};
 static const Saved<int64_t> firstDay{"subscription_first_day", 0, travels}, lastGift{"subscription_last_gift", 0, travels};
 

@@ -130,10 +130,10 @@ void UIQuest::showMilestones(bool daily) {
 }
 // To the same midnight at which they begin anew.
 void UIQuest::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000, kMonday = 4 * kDay, kWeek = 7 * kDay;
+  constexpr int64_t kMonday = 4 * kDay;
   resetTime->object->setActive(tabs->selected != kAchievements);
   int64_t now = serverClock::now();
   int64_t left = tabs->selected == kDaily ? kDay - now % kDay : kWeek - (now - kMonday) % kWeek;
-  std::string time = left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / 3'600'000) + "h" : clockText(left);
+  std::string time = left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / kHour) + "h" : clockText(left);
   UIExtention::SetText(resetTime.get(), "reset_in_x", {serverClock::online() ? time : "----"});
 }

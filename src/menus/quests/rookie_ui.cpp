@@ -25,7 +25,7 @@ static bool HasNoti(size_t day) {
 static bool canOpen(size_t prize) {
   return QuestManager::beginnerQuestMilestones >= prizes().at(prize).require && QuestManager::beginnerMilestoneClaim(int(prize)) == 0;
 }
-static const EnterBadge badge(UIName::ROOKIE_QUEST, [] {
+static const EnterBadge rookieQuestBadge(UIName::ROOKIE_QUEST, [] {
   for (size_t i = 0; i < days().size(); ++i)
     if (HasNoti(i)) return true;
   for (size_t i = 0; i < prizes().size(); ++i)

@@ -1,5 +1,4 @@
-#include "menus/research/military_ui.h"
-
+// The military ranks, by the stars of the player's islands. The rank that he holds pays him once a day.
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/records.h"
@@ -11,6 +10,8 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
+#include "ui/ui_manager.h"
 
 class MilitaryRow : public Component {
  public:
@@ -20,6 +21,18 @@ class MilitaryRow : public Component {
   Part<Button> claim;
 };
 COMPONENT(MilitaryRow, Component, icon, name, power, gold, gems, needs, current, stars, done, claim)
+
+class MilitaryRankInfo : public UIBase {
+ public:
+  Ref<RecycleList> allItems;
+
+  void Show() override;
+  void RefreshUI() override;
+
+ private:
+  void row(MilitaryRow& cell, int index);
+  void OnClickClaim();
+};
 
 COMPONENT(MilitaryRankInfo, UIBase, allItems)
 

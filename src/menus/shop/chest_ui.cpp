@@ -29,7 +29,7 @@ std::array<ChestKind, 7> kinds() {
            {R::CHEST_FREE_3, 0, std::max<int>(1, ConfigStats::cfAdsFreeChest)}}};
 }
 }  // namespace
-static const EnterBadge badge(UIName::SHOP, [] {  // one that was won waits to be opened
+static const EnterBadge shopBadge(UIName::SHOP, [] {  // one that was won waits to be opened
   auto all = kinds();
   return std::any_of(all.begin(), all.end(), [](const ChestKind& kind) { return DataManager::GetChestData(kind.type) > 0; });
 });

@@ -18,7 +18,8 @@
 
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
 static bool freeSpin() { return DataManager::TutorialSpinSMC == 0; }
-static const EnterBadge badge(UIName::SLOTMACHINE, [] { return freeSpin() || tickets() > 0 || DataManager::HasChipSlotMachine(); });
+static const EnterBadge slotMachineBadge(UIName::SLOTMACHINE,
+                                         [] { return freeSpin() || tickets() > 0 || DataManager::HasChipSlotMachine(); });
 
 // A strip of symbols that runs down behind a window. Its last three are the result.
 class LineSlotMachine : public Component {

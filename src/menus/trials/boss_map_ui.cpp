@@ -1,5 +1,4 @@
-#include "menus/trials/boss_map_ui.h"
-
+// Today's bosses, how often each may still be fought, and what the experience from these fights has earned.
 #include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "battle/modes/boss_fights.h"
@@ -18,7 +17,33 @@
 #include "menus/social/leaderboard.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class BossMapUI : public UIBase {
+ public:
+  Ref<SkeletonView> boss;
+  Ref<Label> bossName, attempts, reset, level, exp;
+  Ref<Image> expFill;
+  Ref<Button> btnLeft, btnRight, btnAttack;
+  Ref<RecycleList> rewardList;
+  Ref<Tabs> tabs;  // rewards, ranking
+  Ref<Leaderboard> board;
+
+  static int MaxKillInDay();
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+  void onFrame(float) override;
+
+ private:
+  double lastTimeRefresh = -1;  // of the ranking
+  void LoadBossData();
+  void PlayBossMode();
+  void showTab(int tab);
+  void tier(Object& cell, int index);
+};
 
 COMPONENT(BossMapUI, UIBase, boss, bossName, attempts, reset, level, exp, expFill, btnLeft, btnRight, btnAttack, rewardList, tabs, board)
 
@@ -110,7 +135,6 @@ void BossMapUI::LoadBossData() {
   attempts->text = left += std::to_string(MaxKillInDay());
 }
 void BossMapUI::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   UIExtention::SetText(reset.get(), "Boss_reset_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
 }
 

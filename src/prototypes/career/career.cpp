@@ -275,7 +275,7 @@ void Career::report(Purse spent, Purse won) {
 }
 }  // namespace
 
-static const bool taught = [] {
+static const bool careerWords = [] {
   Robot::teach("career", [](const Robot::Words& words) {
     Career& career = instantiate(Object("Career")).add<Career>();
     for (size_t i = 1; i < words.size(); ++i)

@@ -12,7 +12,7 @@
 
 ENUM(ServerTest, ok, refuse, late, silent, lost, nonsense)
 
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool serverWords = [] {
   Robot::teach("server", [](const Robot::Words& words) {
     if (!enumFromName(words.at(1), StandIn::test)) throw std::runtime_error("the server can be ok, refuse, late, silent, lost or nonsense");
   });
