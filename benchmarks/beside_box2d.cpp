@@ -3,6 +3,8 @@
 #include <box2d/box2d.h>
 #include <time.h>
 
+#include <numeric>
+
 #include "engine/core/layers.h"
 #include "engine/core/time.h"
 #include "engine/core/world.h"

@@ -82,7 +82,9 @@ TEST(Formulas, NoCampaignBossFallsFarBehindTheOneBeforeOrLeapsAhead) {
       EXPECT_GT(value, 0.5 * last) << boss;
       EXPECT_LT(value, 2.5 * last) << boss;
     }
-    if (boss > round) EXPECT_GT(now.tankHp, CampaignBossStats(boss - round).tankHp) << boss << " is no stronger than when it came last";
+    if (boss > round) {
+      EXPECT_GT(now.tankHp, CampaignBossStats(boss - round).tankHp) << boss << " is no stronger than when it came last";
+    }
   }
   EXPECT_GT(CampaignBossStats(INT32_MAX / 4).tankHp, 0);
   int damage = CampaignBossStats(10).tankDmg;

@@ -79,8 +79,9 @@ TEST_F(Tables, TanksAndDrones) {
                                                             {UnlockType::DAILYLOGIN, "Tables/daily-gifts"},
                                                             {UnlockType::IN_APP, "Tables/offers"}};
     EXPECT_NE(tank.unlockType, UnlockType::EVENT_PVP) << tank.keyData;
-    if (auto found = wonBy.find(tank.unlockType); found != wonBy.end())
+    if (auto found = wonBy.find(tank.unlockType); found != wonBy.end()) {
       EXPECT_NE(readAssetJson(found->second).dump().find('"' + nameOf(tank.rewardType) + '"'), std::string::npos) << tank.keyData;
+    }
   }
   EXPECT_EQ(tanks[0].keyData, "Tank_1");
   EXPECT_EQ(tanks[0].unlockType, UnlockType::NONE);

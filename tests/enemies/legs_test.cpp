@@ -1,6 +1,7 @@
 // Bosses on legs: how they step, change, and let go of the player.
 #include "enemies/bosses/boss_scorpion.h"
 #include "enemies/bosses/stepping_legs.h"
+#include "engine/core/json.h"
 #include "engine/skeleton/skeleton.h"
 #include "tests/enemies/real_battle.h"
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <unistd.h>
 
+#include <cstring>
 #include <filesystem>
 
 #include "engine/outside/http.h"

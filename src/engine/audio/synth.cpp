@@ -1,5 +1,6 @@
 #include "engine/audio/synth.h"
 
+#include <iterator>
 #include <span>
 
 namespace {

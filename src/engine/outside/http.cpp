@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <condition_variable>
+#include <cstring>
 #include <thread>
 
 #include "engine/core/time.h"

@@ -1,5 +1,7 @@
 #include "menus/events/event_scene.h"
 
+#include <numeric>
+
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "engine/ui/button.h"
