@@ -4,6 +4,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/units/projectile.h"
 #include "benchmarks/beside_box2d.h"
@@ -48,7 +49,7 @@ void startWave() {
   LevelManager& levels = *LevelManager::Instance();
   for (int i = 0; i < kEnemies; ++i) {
     TypeEnemy kinds[] = {TypeEnemy::SMALL, TypeEnemy::MEDIUM, TypeEnemy::BIG};
-    Object& enemy = instantiate(levels.GetRandomEnemy(kinds[i % 3], i / 3), levels.GetSpawnPoint() + vec2(2 * i, 0), 0, levels.mapObject());
+    Object& enemy = instantiate(levels.GetRandomEnemy(kinds[i % 3], i / 3), levels.GetSpawnPoint() + vec2(2 * i, 0), 0, mapObject());
     enemy.get<BaseEnemy>()->InitializedStarts(kForever, 10, EWaveType::Main);
   }
 }
@@ -60,7 +61,7 @@ void fillShots(std::vector<Ref<Object>>& shots) {
     if (shot && shot->get<Body>()->kind == BodyKind::Dynamic) continue;
     vec2 from = game.Player->object->position() + vec2(looksRandom().range(-10.0f, 10.0f), 4);
     static const Template shell = Template::named("Units/Shots/Shell");
-    shot = instantiate(shell, from, 0, LevelManager::mapObject());
+    shot = instantiate(shell, from, 0, mapObject());
     shot->get<Projectile>()->Init({looksRandom().range(0.1f, 0.6f), 1}, 1, 16, layerMask({"Enemy", "Ground"}), 0, nullptr);
   }
 }
@@ -73,7 +74,7 @@ void startBossFight() {
   startRun(GameMode::ADVENTURE);
   LevelManager& levels = *LevelManager::Instance();
   auto bring = [&](const char* unit, vec2 place) {
-    auto* enemy = instantiate(Template::named(unit), place, 0, levels.mapObject()).get<BaseEnemy>();
+    BaseEnemy* enemy = instantiate(Template::named(unit), place, 0, mapObject()).get<BaseEnemy>();
     levels.currentMap->AddToList(*dynamic_cast<Component*>(enemy), TypeEnemy::NONE);
     enemy->InitializedStarts(kForever, 10, EWaveType::Main);
   };
@@ -89,6 +90,7 @@ std::array<Side, 2> startLane() {
   GameManager& game = *GameManager::Instance();
   destroy(*game.Player->object);
   game.gameMode = GameMode::COMMANDER;
+  CameraController::seesAll = true;
   Object& ground = instantiate(Object("Lane"));
   ground.layer = layerNumber("Ground");
   ground.add<EdgeCollider>().points = {{-50, 100}, {110, 100}};

@@ -4,13 +4,13 @@
 #include "engine/core/world.h"
 
 namespace {
-class Part : public Component {
+class Piece : public Component {
  public:
   float a = 1, b = 2, c = 3;
   int d = 4;
   Ref<Object> tip;
 };
-COMPONENT(Part, Component, a, b, c, d, tip)
+COMPONENT(Piece, Component, a, b, c, d, tip)
 }  // namespace
 
 static void InstantiateTree(benchmark::State& state) {
@@ -18,10 +18,10 @@ static void InstantiateTree(benchmark::State& state) {
   auto *a = new Object("Tip"), *b = new Object("Glow");
   a->setParent(&shot, false);
   b->setParent(&shot, false);
-  shot.add<Part>().tip = a;
-  shot.add<Part>();
-  a->add<Part>();
-  b->add<Part>();
+  shot.add<Piece>().tip = a;
+  shot.add<Piece>();
+  a->add<Piece>();
+  b->add<Piece>();
   for (auto _ : state) {
     destroy(instantiate(shot, {1, 2}, 30));
     world().frame();

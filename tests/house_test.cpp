@@ -22,19 +22,30 @@ static std::string between(const std::string& line, const std::string& from, con
   return end == line.npos ? "" : line.substr(at, end - at);
 }
 
+static std::string folder(const std::string& path, int depth) {
+  size_t end = 0;
+  while (depth-- > 0 && end != path.npos) end = path.find('/', end + 1);
+  return path.substr(0, end);
+}
+
 TEST(House, RoomsIncludeOnlyThoseAbove) {
   std::map<std::string, int> floor;
   for (const std::string& line : linesOf("docs/code.md"))
     if (std::string room = between(line, "| `", "/` |"); !room.empty()) floor.emplace(room, int(floor.size()));
   for (const fs::path& file : fs::recursive_directory_iterator("src")) {
-    std::string room = *++file.begin();
+    std::string path = fs::relative(file, "src"), room = folder(path, 1);
     if (file.extension() != ".h" && file.extension() != ".cpp") continue;
-    if (fs::path("src") / room == file) continue;  // the house's own door
+    if (path == room) continue;  // the house's own door
     ASSERT_TRUE(floor.contains(room)) << "docs/code.md doesn't say where the room " << room << " stands";
     for (const std::string& line : linesOf(file)) {
-      auto included = floor.find(between(line, "#include \"", "/"));
-      if (included == floor.end()) continue;
-      EXPECT_LE(included->second, floor[room]) << file << " includes a room below its own: " << line;
+      std::string included = between(line, "#include \"", "\"");
+      if (!floor.contains(folder(included, 1))) continue;
+      bool inside = folder(included, 1) == room;  // then the rooms in it count, where it has some
+      auto at = [&](const std::string& which) {
+        auto inner = floor.find(folder(which, 2));
+        return inside && inner != floor.end() ? inner->second : floor[folder(which, 1)];
+      };
+      EXPECT_LE(at(included), at(path)) << file << " includes a room below its own: " << line;
     }
   }
 }

@@ -2,7 +2,6 @@
 
 #include "base/cache_file.h"
 #include "data/data_manager.h"
-#include "data/remote_keys.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/scene.h"

@@ -1,6 +1,4 @@
 // Signing in, and the choice between two progresses of one account.
-#include "account/account_screens.h"
-
 #include <ctime>
 
 #include "account/account.h"
@@ -12,16 +10,39 @@
 #include "ui/loading_panel.h"
 #include "ui/small_popups.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class UILogin : public UIBase {
+ public:
+  Ref<Button> btnLoginFB, btnLoginGoogle, btnLoginGameCenter;
+  Ref<Object> lockFB, lockGG, lockGameCenter;  // signed in already
+
+  void SetUp() override;
+  void Show() override;
+
+ private:
+  void signInBySocialNetwork();
+};
+
+class UINotiSynData : public UIBase {
+ public:
+  Ref<Button> btnConfirm, btnCancel;
+  Ref<Label> txtNoti;
+  Ref<Object> mine, theirs;  // what each has
+
+  void SetUp() override;
+  void Show() override;
+
+ private:
+  static void takeTheirs();
+};
 
 COMPONENT(UILogin, UIBase, btnLoginFB, btnLoginGoogle, btnLoginGameCenter, lockFB, lockGG, lockGameCenter)
 COMPONENT(UINotiSynData, UIBase, btnConfirm, btnCancel, txtNoti, mine, theirs)
 
 static UIManager& screens() { return *UIManager::Instance(); }
 static void wait() { screens().ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init(); }
-static void redraw() {
-  if (UIManager* all = UIManager::IfExists()) all->RefreshUI();
-}
 
 // --- how it went -------------------------------------------------------------------------------------------------------------------------
 enum Failed { kSigningIn, kSynchronising };
@@ -36,7 +57,6 @@ static void settle(account::Check reply, Failed what, std::function<void()> agai
   screens().HideUI(UIName::NOTILOGINFALSE);
   screens().HideUI(UIName::LOADING);
   if (reply == account::Check::otherProgress) screens().ShowUI(UIName::NOTISYNDATA, kKeepTopBar, 2);
-  redraw();
 }
 
 void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 0, 2) : signInByGames(); }
@@ -56,7 +76,6 @@ void account::signInByGames() {
     screens().HideUI(UIName::LOGIN);
     screens().HideUI(UIName::NOTILOGINFALSE);
     screens().ShowToast("key_noti_login_success");
-    redraw();
     auto later = [](std::function<void()> ask) {
       if (UIManager::IfExists()) run(*screens().object, atHome(std::move(ask)));
     };
@@ -91,10 +110,6 @@ void UILogin::Show() {
   lockFB->setActive(!DataManager::FacebookId.get().empty());
   lockGG->setActive(!DataManager::GoogleId.get().empty());
 }
-void UILogin::Hide(bool hasShowOutAnim) {
-  UIBase::Hide(hasShowOutAnim);
-  redraw();
-}
 // Nothing is sent yet: the player synchronises when he wants to.
 void UILogin::signInBySocialNetwork() {
   wait();
@@ -117,7 +132,7 @@ void UINotiSynData::SetUp() {
   });
   btnCancel->click.listen(*this, [this] {
     Hide();
-    account::requestSynData(account::Side::mine, [](const DataUserInfor&) { account::postDataUser(false, redraw); });
+    account::requestSynData(account::Side::mine, [](const DataUserInfor&) { account::postDataUser(false); });
   });
 }
 static void fill(Object& card, const DataUserInfor& player) {

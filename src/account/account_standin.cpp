@@ -3,12 +3,14 @@
 #include "account/stored_users.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
+#include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "sdk/sign_in.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
+#include "ui/just_opened.h"
 
-static Database players() {
+static Database& players() {
   return storedPlayers("account-server.db",
                        "CREATE TABLE player (id TEXT PRIMARY KEY, record TEXT); CREATE TABLE account (id TEXT PRIMARY KEY, player TEXT)");
 }
@@ -40,10 +42,9 @@ static DataUserInfor madeUp(const std::string& account, const std::string& name,
       std::vector<DataTankInfor>{{RewardType::TANK_1, tankLevel, 2, true}, {RewardType::TANK_2, tankLevel / 2, 1, true}});
   user.userDrones = "[]";
   user.userResources = "{\"resource\":" + MasterHelper::JsonSerializeObject(Gifts{{RewardType::GOLD, gold}, {RewardType::GEM, gems}}) + "}";
-  std::string seen = std::to_string(level);
   user.userPlayerPrefs =
-      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false,"others":{"home_level":)" +
-      seen + R"(,"tabs_level":)" + seen + R"(,"unlock_told":)" + seen + "}}";
+      R"({"totalDayLogin":9,"lastDayLogin":1749000000000,"TutorialControl":1,"TutorialUpgrade":2,"TutorialEvolve":4,"TutorialSpin":3,"firstLogin":false,"others":)" +
+      Json{{shownLevels::home.key, level}, {shownLevels::tabs.key, level}, {shownLevels::told.key, level}}.dump() + "}";
   return user;
 }
 static void settle(Database& db) {
@@ -94,14 +95,14 @@ EnterUsers::EnterUsers(std::function<std::optional<DataUserInfor>(const std::str
 std::optional<DataUserInfor> storedUser(const std::string& id) {
   for (auto& find : moreUsers())
     if (auto user = find(id)) return user;
-  Database db = players();
+  Database& db = players();
   settle(db);
   auto record = recordOf(db, id);
   return record ? std::optional(forOthers(*record)) : std::nullopt;
 }
 std::vector<DataUserInfor> storedUsers() {
   std::vector<DataUserInfor> all;
-  Database db = players();
+  Database& db = players();
   db.rows("SELECT record FROM player LIMIT 200", [&](Database::Row row) {
     if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(forOthers(*record));
   });
@@ -113,7 +114,7 @@ static const ServerAnswer answers[] = {
      [](const ServerQuestion& asked) {
        auto record = MasterHelper::JsonDeserialize<DataUserInfor>(asked.body);
        if (!record || record->userId != asked.query.at("userid")) throw std::runtime_error("that is no record of this player");
-       Database db = players();
+       Database& db = players();
        db.together([&] {
          settle(db);
          keep(db, *record);
@@ -129,7 +130,7 @@ static const ServerAnswer answers[] = {
        std::vector<std::string> accounts = provenAccounts(asked);
        std::string player = asked.query.at("userid");
        if (accounts.empty()) return std::string("-1");
-       Database db = players();
+       Database& db = players();
        settle(db);
        return std::string(playerOf(db, accounts, player) == player ? "0" : "1");
      }},
@@ -139,7 +140,7 @@ static const ServerAnswer answers[] = {
        std::vector<std::string> accounts = provenAccounts(asked);
        std::string player = asked.query.at("userid");
        if (accounts.empty()) return std::string();  // which nobody can read
-       Database db = players();
+       Database& db = players();
        settle(db);
        int status = std::stoi(asked.query.at("status"));
        if (status == kMine)

@@ -124,8 +124,8 @@ void DataUserInfor::SynData() const {
   GameRes::SetPlayerId(userId);
   if (GameHelper* device = GameHelper::Instance()) device->countryCode = country;
   if (!name.empty()) GameRes::SetPlayerName(name);
-  saved::write("avatar_id", avaId);
-  saved::write("frame_id", frameId);
+  DataManager::avatarId = avaId;
+  DataManager::frameId = frameId;
   for (auto& [kept, came] :
        {std::pair(DataManager::FacebookId, fbId), {DataManager::GameCenterId, gameCenterId}, {DataManager::GoogleId, googleId}})
     if (!came.empty()) kept = came;

@@ -11,8 +11,8 @@ struct DataDroneInfor {
 };
 
 namespace ownGuild {  // which the guilds keep
-inline const Saved<std::string> id{"guild_id", ""};
-inline const Saved<int> role{"permission_in_guild", -1}, bossDamage{"dame_attack_guild_boss", 0};  // damage of today
+inline const Saved<std::string> id{"guild_id", "", travels};
+inline const Saved<int> role{"permission_in_guild", -1, travels}, bossDamage{"dame_attack_guild_boss", 0, travels};  // damage of today
 }  // namespace ownGuild
 
 struct DataUserInfor {  // names and order as they are sent

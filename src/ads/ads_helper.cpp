@@ -1,8 +1,14 @@
 #include "ads/ads_helper.h"
 
 #include "ads/ad_clock.h"
+#include "ads/ad_counts.h"
+#include "ads/ad_networks.h"
+#include "ads/ad_screen.h"
+#include "ads/banners.h"
+#include "ads/films.h"
+#include "ads/interstitials.h"
 #include "ads/networks/ads_base.h"
-#include "base/lower_case.h"
+#include "ads/removed_ads.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
 #include "sdk/game_res.h"
@@ -11,32 +17,36 @@
 COMPONENT(AdsHelper, Component, adsAdmob, adsAdmobMy, adsAdmobMyLower, adsIron, adsApplovinMax, adsApplovinMaxMy, adsApplovinMaxLow,
           adsMyTarget, adsMyYandex, adsToponMe, OpenAdIdAndroid, isFullLoadStart, isGiftLoadStart, isFullLoadWhenClose, isGiftLoadWhenClose)
 
-enum { kAdmob = 0, kAdmobLow = 10, kAdmobNative = 20, kAdmobOpen = 21, kMaxMy = 60, kMaxMyOpen = 61 };
-
 static Ref<AdsHelper> instance;
 AdsHelper* AdsHelper::Instance() { return instance.get(); }
+
+AdsHelper::AdsHelper()
+    : networks(std::make_unique<AdNetworks>(currConfig)),
+      removed(std::make_unique<RemovedAds>(*this)),
+      screen(std::make_unique<AdScreen>(*this)),
+      interstitials(std::make_unique<Interstitials>(*this)),
+      films(std::make_unique<Films>(*this)),
+      banners(std::make_unique<Banners>(*this)) {}
+AdsHelper::~AdsHelper() = default;
 
 void AdsHelper::onCreate() {
   if (instance) return;
   instance = this;
   setAdLayer(this);
-  if (adsAdmob) enter(kAdmob, adsAdmobMy);
-  enter(kAdmobLow, adsAdmobMyLower);
-  enter(3, adsIron);
-  enter(6, adsApplovinMax);
-  enter(kMaxMy, adsApplovinMaxMy);
-  enter(11, adsApplovinMaxLow);
-  enter(8, adsMyTarget);
-  enter(9, adsMyYandex);
-  enter(12, adsToponMe);
+  if (adsAdmob) networks->enter(kAdmob, adsAdmobMy);
+  networks->enter(kAdmobLow, adsAdmobMyLower);
+  networks->enter(kIron, adsIron);
+  networks->enter(kMax, adsApplovinMax);
+  networks->enter(kMaxMy, adsApplovinMaxMy);
+  networks->enter(kMaxLow, adsApplovinMaxLow);
+  networks->enter(kMyTarget, adsMyTarget);
+  networks->enter(kYandex, adsMyYandex);
+  networks->enter(kTopon, adsToponMe);
   currConfig.loadFromPlayerPrefs();
   isNewlogFirtOpen = saved::read("cf_open_newlogic", 1);
-  timeOpenSession = adClock::now();
-  sinceFirstOpen();
+  interstitials->timeOpenSession = adClock::now();
+  adCounts::sinceFirstOpen();
   if (isRemoveAds(0)) GameHelper::setRemoveAds4OpenAds(true);
-}
-void AdsHelper::enter(int type, const Ref<AdsBase>& ads) {
-  if (ads) listAds.push_back({type, ads});
 }
 void AdsHelper::onDestroy() {
   if (&adLayer() == this) setAdLayer(nullptr);
@@ -44,25 +54,23 @@ void AdsHelper::onDestroy() {
 
 void AdsHelper::onStart() {
   if (instance != this) return;
-  beginDay();
-  checkSpecialCon(true);
-  fitOrders();
+  adCounts::beginDay(currConfig);
+  networks->checkSpecialCon(true);
   if (std::string rules = saved::read("cf_ads_placement", std::string()); rules.size() > 3) parserConfigAdsPlacement(rules);
   initAds();
   constexpr double kPatience = 7;
   runOnMain(
       [self = Ref(this)] {
-        if (self && !self->isInitSuc) self->onAdsInitSuc();
+        if (self) self->onAdsInitSuc();
       },
       kPatience);
-  checkRemoveAdsInterval();
+  removed->checkRemoveAdsInterval();
 }
 
 // Once; then the first ads are loaded, one after another.
 void AdsHelper::initAds() {
-  if (std::exchange(isinitCall, true)) return;
-  for (const Network& network : listAds)
-    if (network.ads) network.ads->InitAds();
+  if (networks->isinitCall) return;
+  networks->initAds();
   auto at = [this](double seconds, void (*load)(AdsHelper&)) {
     runOnMain(
         [self = Ref(this), load] {
@@ -80,104 +88,87 @@ void AdsHelper::initAds() {
   if (isGiftLoadStart) at(4.3, [](AdsHelper& ads) { ads.loadGift4ThisTurn(AdsBase::PLGiftDefault, GameRes::LevelCommon(), {}); });
 }
 
-// --- networks and their orders -----------------------------------------------------------------------------------------------------------
-AdsBase* AdsHelper::getAdsFromId(int type) {
-  auto enabled = [this](int wanted) -> AdsBase* {
-    for (const Network& network : listAds)
-      if (network.type == wanted && network.ads && network.ads->isEnable) return network.ads.get();
-    return nullptr;
-  };
-  if (AdsBase* ads = enabled(type)) return ads;
-  if (type == kMaxMy || type == kMaxMyOpen) return enabled(kMaxMy);
-  if (type == kAdmobNative || type == kAdmobOpen) return enabled(kAdmob);
-  return nullptr;
-}
-
-// Orders may name networks that aren't there, and formats of a network as if they were networks of their own.
-void AdsHelper::fitOrders() {
-  auto exists = [this](int type) {
-    return std::any_of(listAds.begin(), listAds.end(), [&](const Network& network) { return network.type == type; });
-  };
-  auto fit = [&](std::vector<int>& types, std::initializer_list<int> formats) {
-    std::erase_if(types, [&](int type) {
-      bool fits = exists(type) || std::find(formats.begin(), formats.end(), type) != formats.end();
-      return !fits || !getAdsFromId(type);
-    });
-  };
-  auto all = [&](std::initializer_list<int> without) {
-    std::vector<int> types;
-    for (const Network& network : listAds)
-      if (network.ads->isEnable && std::find(without.begin(), without.end(), network.type) == without.end()) types.push_back(network.type);
-    return types;
-  };
-  auto fitOrder = [&](NetworkOrder& order, std::initializer_list<int> formats) {
-    fit(order.circle, formats);
-    fit(order.rest, formats);
-  };
-  bnOrder = currConfig.bnStep;
-  fitOrder(bnOrder, {});
-  if (bnOrder.circle.empty()) bnOrder.circle = all({kAdmobLow, 11});
-  fitOrder(currConfig.fullStep, {kAdmobNative});
-  if (currConfig.fullStep.circle.empty()) currConfig.fullStep.circle = all({});
-  fitOrder(currConfig.full2Step, {kAdmobNative, kAdmobOpen, kMaxMyOpen});
-  fitOrder(currConfig.giftStep, {});
-  if (currConfig.giftStep.circle.empty()) currConfig.giftStep.circle = all({});
-}
-
-std::vector<int> AdsHelper::inTurn(const NetworkOrder& order, int first) {
-  std::vector<int> types = order.circle;
-  if (!types.empty()) std::rotate(types.begin(), types.begin() + first % int(types.size()), types.end());
-  types.insert(types.end(), order.rest.begin(), order.rest.end());
-  return types;
-}
-
-// Asks one network after another until one has an ad.
-void AdsHelper::loadInTurn(std::vector<int> types, Load load, AdCallBack report) {
-  while (!types.empty()) {
-    int type = types.front();
-    types.erase(types.begin());
-    AdsBase* ads = getAdsFromId(type);
-    AdCallBack answer = [self = Ref(this), types, load, report](AD_State state) {
-      if (state != AD_State::AD_LOAD_FAIL && state != AD_State::AD_LOAD_OK_WAIT) {
-        if (report) report(AD_State::AD_LOAD_OK);
-      } else if (self) {
-        self->loadInTurn(types, load, report);
-      }
-    };
-    if (ads && load(type, *ads, answer)) return;
-  }
-  if (report) report(AD_State::AD_LOAD_FAIL);
-}
-
 void AdsHelper::clearCurrAds(const std::string& placement) {
-  for (const Network& network : listAds) {
+  for (const AdNetworks::Network& network : networks->listAds) {
     network.ads->clearCurrFull(placement);
     network.ads->clearCurrGift(placement);
   }
 }
 
-// Two names of one network, or of its relatives.
-bool AdsHelper::checkAdShowIsSame(const std::string& namefg1, const std::string& fullgiftadnet) {
-  static const std::vector<const char*> kFamilies[] = {{"google", "admob", "admanager"}, {"applovin", "max"},
-                                                       {"fb", "facebook", "meta"},       {"mintegral"},
-                                                       {"pangle", "bytedance"},          {"vungle", "liftoff"}};
-  if (namefg1.size() <= 1 || fullgiftadnet.size() <= 1) return false;
-  auto isOf = [](const std::vector<const char*>& family, const std::string& name) {
-    return std::any_of(family.begin(), family.end(), [&](const char* word) { return lowerCase(name).find(word) != name.npos; });
-  };
-  for (const auto& family : kFamilies)
-    if (isOf(family, fullgiftadnet)) return isOf(family, namefg1);
-  return false;
+// --- the door: each kind of ad has its own class behind it -------------------------------------------------------------------------------
+int AdsHelper::showGift(const std::string& placement, int level, AdCallBack report) {
+  return films->showGift(placement, level, std::move(report));
+}
+void AdsHelper::loadGift4ThisTurn(const std::string& placement, int level, AdCallBack report) {
+  films->loadGift4ThisTurn(placement, level, std::move(report));
+}
+bool AdsHelper::isGift4Show(const std::string& placement, bool isAll) { return films->isGift4Show(placement, isAll); }
+
+bool AdsHelper::showFull(const std::string& placement, int level, AdCallBack report, const FullOptions& how) {
+  return interstitials->showFull(placement, level, std::move(report), how);
+}
+void AdsHelper::loadFull4ThisTurn(const std::string& placement, bool isSplash, int level, int typeImg, bool ischecknumover,
+                                  AdCallBack report) {
+  interstitials->loadFull4ThisTurn(placement, isSplash, level, typeImg, ischecknumover, std::move(report));
+}
+bool AdsHelper::isFull4Show(const std::string& placement, bool isAll) { return interstitials->isFull4Show(placement, isAll); }
+bool AdsHelper::showFullLower(const std::string& placement, AdCallBack report) {
+  return adsAdmobMyLower && adsAdmobMyLower->showFull(placement, false, 0, std::move(report));
+}
+bool AdsHelper::isShowing() { return screen->isShowing(); }
+
+void AdsHelper::showBanner(const std::string& placement, AD_BANNER_POS location, int orien, bool isCollapse, int width, float dxCenter) {
+  banners->showBanner(placement, location, orien, isCollapse, width, dxCenter);
+}
+bool AdsHelper::showBannerCollapse(const std::string& placement, const std::string& bnPlReplace, AD_BANNER_POS location, int orien,
+                                   int width, float dxCenter, int dfFlagShow, int lvShow) {
+  return banners->showBannerCollapse(placement, bnPlReplace, location, orien, width, dxCenter, dfFlagShow, lvShow);
+}
+void AdsHelper::loadBannerCollapse(const std::string& placement, int dfFlagShow, int lvShow) {
+  banners->loadBannerCollapse(placement, dfFlagShow, lvShow);
+}
+void AdsHelper::showBannerRect(const std::string& placement, AD_BANNER_POS location, float width, float dxCenter, float dyVertical,
+                               int dfFlagShow) {
+  banners->showBannerRect(placement, location, width, dxCenter, dyVertical, dfFlagShow);
+}
+void AdsHelper::hideBanner() { banners->hideBanner(); }
+void AdsHelper::noBanner() {
+  if (AdsHelper* ads = Instance()) ads->hideBanner();
+}
+void AdsHelper::hideBannerCollapse(bool isDestroy) { banners->hideBannerCollapse(isDestroy); }
+void AdsHelper::hideBannerRect() { banners->hideBannerRect(); }
+void AdsHelper::onAdsInitSuc() { banners->onAdsInitSuc(); }
+
+bool AdsHelper::isRemoveAds(int flagCheckGift) { return removed->isRemoveAds(flagCheckGift); }
+void AdsHelper::setRemoveAds(int flag, int hours, int start) { removed->setRemoveAds(flag, hours, start); }
+void AdsHelper::resetAdsSub() { removed->resetAdsSub(); }
+void AdsHelper::removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) {
+  removed->removeAdsWithTimeInterval(hours, std::move(done));
+}
+void AdsHelper::setStartTimeNoAds() { removed->setStartTimeNoAds(); }
+void AdsHelper::onFrame(float seconds) { removed->onFrame(seconds); }
+
+// --- the ad at the start, and native ones ------------------------------------------------------------------------------------------------
+int AdsHelper::isShowOpenAds(bool isShowFirst) {
+  int from = saved::read("cf_open_ad_showat", -1), first = saved::read("cf_open_ad_show_firstopen", 0);
+  if (from <= 0 || saved::read("mem_gl_count_play", 0) < from || GameRes::LevelCommon() < saved::read("cf_open_ad_level_show", 3)) return 0;
+  return isShowFirst ? std::max(0, first) : 1;
+}
+
+// The view fills itself; here it's only decided whether it may stay.
+void AdsHelper::showNative(const std::string& placement, Object* view, bool stillShowWhenRmAd, int dfShow) {
+  AdCfPlacement* rule = getCfAdsPlacement(withKind("nt_", placement), dfShow);
+  bool may = (stillShowWhenRmAd || !isRemoveAds(0)) && (!rule || rule->flagShow != 0);
+  if (!may && view) view->setActive(false);
 }
 
 // --- configuration -----------------------------------------------------------------------------------------------------------------------
 void AdsHelper::configWithRegion(bool iSFromFir) {
   currConfig.saveAllConfig();
-  checkSpecialCon(true);
-  fitOrders();
+  networks->checkSpecialCon(true);
   for (AdsBase* ads : {adsAdmobMy.get(), adsAdmobMyLower.get()})
     if (ads && iSFromFir) ads->checkFloorInitRemote();
-  if (isDisableAds(0)) hideBanner();
+  if (removed->isDisableAds(AdKind::banner)) hideBanner();
   if (currConfig.OpenAdShowat == -1) return;
   if (GameHelper* helper = GameHelper::Instance())
     helper->configAppOpenAd(currConfig.OpenAdShowtype, currConfig.OpenAdShowat, currConfig.OpenAdIsShowFirstOpen,
@@ -193,26 +184,13 @@ void AdsHelper::setUnitId(const std::string& network, const std::string& format,
 void AdsHelper::setCfNtFull(const std::string& numbers) {
   if (adsAdmobMy) adsAdmobMy->setCfNtFull(numbers);
 }
-
-// So many launches or seconds played may have orders and a time of their own. True: the orders were read anew.
-bool AdsHelper::checkSpecialCon(bool isForceNew) {
-  const SpecialConditionShow* found = nullptr;
-  if (SDKManager* sdk = SDKManager::Instance()) {
-    int measure = currConfig.specialType == 0 ? sdk->counSessionGame : sdk->totalTimePlayGame;
-    for (const SpecialConditionShow& one : currConfig.listSpecialShow)
-      if (!found && one.startCon <= measure && measure < one.endCon) found = &one;
-  }
-  SpecialConditionShow now = found ? *found : SpecialConditionShow();
-  fullDeltalTimeCurr = now.deltal4Show > 1 ? now.deltal4Show : currConfig.fullDeltatime;
-  if (!isForceNew && now.startCon == specialStartCurr && now.endCon == specialEndCurr) return false;
-  specialStartCurr = now.startCon;
-  specialEndCurr = now.endCon;
-
-  constexpr size_t kShortest = 4;
-  currConfig.parSerStepFull(now.stepFull.size() >= kShortest ? now.stepFull : currConfig.stepShowFull);
-  currConfig.parSerStepGift(now.stepGift.size() >= kShortest ? now.stepGift : currConfig.stepShowGift);
-  return true;
-}
-void AdsHelper::checkChangeSpecialCon() {
-  if (checkSpecialCon(false)) fitOrders();
+void AdsHelper::checkChangeSpecialCon() { networks->checkSpecialCon(false); }
+void AdsHelper::parserConfigAdsPlacement(const std::string& text) { readPlacementRules(listAdCf, text); }
+AdCfPlacement* AdsHelper::getCfAdsPlacement(const std::string& placement, int dfValue) {
+  auto found = listAdCf.find(placement);
+  if (found != listAdCf.end()) return &found->second;
+  if (dfValue < 0) return nullptr;
+  AdCfPlacement rule;
+  rule.flagShow = dfValue;
+  return &(listAdCf[placement] = rule);
 }

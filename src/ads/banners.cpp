@@ -1,43 +1,42 @@
-// Banners at the edge of the screen during a run. A normal one is asked of one network after another; a collapsible one can be opened over
-// the game, and a normal one stands in where it may not show.
+#include "ads/banners.h"
+
 #include "ads/ad_clock.h"
-#include "ads/ads_helper.h"
+#include "ads/ad_networks.h"
 #include "ads/networks/ads_base.h"
+#include "ads/removed_ads.h"
 #include "base/pieces.h"
 #include "engine/outside/device.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/sdk_util.h"
 
-static std::string withPrefix(const std::string& placement, const char* prefix) {
-  return placement.starts_with(prefix) ? placement : prefix + placement;
-}
-bool AdsHelper::isOffForBanner() { return isRemoveAds(0) || isNoAdsTime() || isDisableAds(0); }
+Banners::Banners(AdsHelper& helper) : helper(helper), config(helper.currConfig), networks(*helper.networks), removed(*helper.removed) {}
+bool Banners::isOff() const { return removed.isOff(AdKind::banner); }
 
 // --- the normal one ----------------------------------------------------------------------------------------------------------------------
-void AdsHelper::showBanner(const std::string& name, AD_BANNER_POS location, int orien, bool isCollapse, int width, float dxCenter) {
-  std::string placement = name.starts_with("cl_") ? replaced(name, "cl_", "bn_") : withPrefix(name, "bn_");
-  if (isOffForBanner() || SdkUtil::getAndroidBuildVersion() < currConfig.verShowBanner) return;
+void Banners::showBanner(const std::string& name, AD_BANNER_POS location, int orien, bool isCollapse, int width, float dxCenter) {
+  std::string placement = name.starts_with("cl_") ? replaced(name, "cl_", "bn_") : withKind("bn_", name);
+  if (isOff() || SdkUtil::getAndroidBuildVersion() < config.verShowBanner) return;
   normal = {placement, "", location, isCollapse, false, float(width), dxCenter, 0};
   bnOrien = orien;
   isShowBanner = true;
   bnIsCl = false;
-  triesBanner = inTurn(bnOrder, idxBNShowCircle);
+  triesBanner = AdNetworks::inTurn(networks.bnOrder, idxBNShowCircle);
   normal.waits = !isInitSuc;
   if (isInitSuc) showBNCircle();
 }
 
 // Asks the next network. When one has none, the one after it is asked.
-void AdsHelper::showBNCircle() {
+void Banners::showBNCircle() {
   AdsBase* ads = nullptr;
   while (!ads && !triesBanner.empty()) {
-    if (triesBanner.size() > bnOrder.rest.size()) idxBNShowCircle = (idxBNShowCircle + 1) % int(bnOrder.circle.size());
-    ads = getAdsFromId(triesBanner.front());
+    if (triesBanner.size() > networks.bnOrder.rest.size()) idxBNShowCircle = (idxBNShowCircle + 1) % int(networks.bnOrder.circle.size());
+    ads = networks.getAdsFromId(triesBanner.front());
     triesBanner.erase(triesBanner.begin());
   }
   if (!ads) return FIRhelper::logEvent("ErrShowBanner");
   bnCurrShow = ads->adsType;
-  if (!pending("watchBanner")) {
+  if (!helper.pending("watchBanner")) {
     tbnLoadFail = tbnLoadOk = adClock::now();
     watchBanner();
   }
@@ -47,20 +46,20 @@ void AdsHelper::showBNCircle() {
     if (state != AD_State::AD_LOAD_OK) return;
     if (self->bnIsCl)
       self->hideBanner();
-    else if (self->normal.isCollapse && self->adsAdmobMy)
-      self->adsAdmobMy->showNtCl(wanted, int(self->normal.position), int(self->normal.width), self->normal.dxCenter, {});
+    else if (self->normal.isCollapse && self->helper.adsAdmobMy)
+      self->helper.adsAdmobMy->showNtCl(wanted, int(self->normal.position), int(self->normal.width), self->normal.dxCenter, {});
   };
   const Banner asked = normal;
   ads->showBanner(asked.placement, asked.isCollapse, int(asked.position), int(asked.width), hear, asked.dxCenter, false);
-  if (isShowBanner && asked.isCollapse && !bnIsCl && adsAdmobMy) adsAdmobMy->loadNtCl(asked.placement, {});
+  if (isShowBanner && asked.isCollapse && !bnIsCl && helper.adsAdmobMy) helper.adsAdmobMy->loadNtCl(asked.placement, {});
 }
 
 // A banner that never came is asked for again after a while.
-void AdsHelper::watchBanner() {
+void Banners::watchBanner() {
   constexpr float kRound = 20;
   constexpr int64_t kOld = 60'000, kRetry = 20'000;
-  later("watchBanner", kRound, [this] {
-    if (isRemoveAds(0)) return;
+  helper.later("watchBanner", kRound, [this] {
+    if (removed.isRemoveAds(0)) return;
     watchBanner();
     if (!device::networkReachable()) return;
     if (statusLoadBanner == 1 && adClock::since(tbnLoadOk) > kOld) {
@@ -75,36 +74,33 @@ void AdsHelper::watchBanner() {
     }
   });
 }
-void AdsHelper::onBannerLoadOk(int) {
+void Banners::onBannerLoadOk(int) {
   tbnLoadOk = tbnLoadFail = adClock::now();
   statusLoadBanner = 1;
   isLoadBannerok = true;
 }
-void AdsHelper::onBannerLoadFail(int) {
+void Banners::onBannerLoadFail(int) {
   if (statusLoadBanner != -1) tbnLoadFail = adClock::now();
   statusLoadBanner = -1;
 }
 
-void AdsHelper::hideBanner() {
+void Banners::hideBanner() {
   isShowBanner = normal.waits = false;
-  for (const Network& network : listAds) network.ads->hideBanner();
-  if (adsAdmobMy) adsAdmobMy->hideNtCl();
+  for (const AdNetworks::Network& network : networks.listAds) network.ads->hideBanner();
+  if (helper.adsAdmobMy) helper.adsAdmobMy->hideNtCl();
 }
-void AdsHelper::noBanner() {
-  if (AdsHelper* ads = Instance()) ads->hideBanner();
-}
-void AdsHelper::destroyBanner() {
+void Banners::destroyBanner() {
   hideBanner();
-  for (const Network& network : listAds) network.ads->destroyBanner();
+  for (const AdNetworks::Network& network : networks.listAds) network.ads->destroyBanner();
 }
-void AdsHelper::hideOtherBanner(int type) {
-  for (const Network& network : listAds)
+void Banners::hideOtherBanner(int type) {
+  for (const AdNetworks::Network& network : networks.listAds)
     if (network.type != type) network.ads->hideBanner();
 }
 
 // --- the collapsible one -----------------------------------------------------------------------------------------------------------------
 // The placement's rule: from a level on, so often on one level, so long after the last, and one in so many requests.
-bool AdsHelper::mayCollapse(AdCfPlacement& rule, int lvShow) {
+bool Banners::mayCollapse(AdCfPlacement& rule, int lvShow) {
   int level = GameRes::GetLevel(Level_type::Normal);
   if (rule.flagShow == 0 || level < rule.lvStart) return false;
   if (lvShow == -1) lvShow = level;
@@ -117,7 +113,7 @@ bool AdsHelper::mayCollapse(AdCfPlacement& rule, int lvShow) {
   if (adClock::since(rule.timeShow * 1000) < int64_t(rule.delTime) * 1000) return false;
   if (rule.apply_interval != 1) return true;
   int needed = 1;
-  for (const IntervalLevelShowfull& one : currConfig.clListIntervalShow)
+  for (const IntervalLevelShowfull& one : config.clListIntervalShow)
     if (one.startlevel <= level && level < one.endLevel) {
       needed = one.deltal4Show;
       break;
@@ -125,16 +121,16 @@ bool AdsHelper::mayCollapse(AdCfPlacement& rule, int lvShow) {
   return ++deltaloverCountCl >= needed;
 }
 
-bool AdsHelper::showBannerCollapse(const std::string& name, const std::string& bnPlReplace, AD_BANNER_POS location, int orien, int width,
-                                   float dxCenter, int dfFlagShow, int lvShow) {
-  std::string placement = withPrefix(name, "cl_");
-  if (isOffForBanner()) return false;
+bool Banners::showBannerCollapse(const std::string& name, const std::string& bnPlReplace, AD_BANNER_POS location, int orien, int width,
+                                 float dxCenter, int dfFlagShow, int lvShow) {
+  std::string placement = withKind("cl_", name);
+  if (isOff()) return false;
   collapsible = {placement, bnPlReplace, location, false, false, float(width), dxCenter, 0};
   bnOrien = orien;
   auto normalInstead = [=, this] { showBanner(bnPlReplace, location, orien, false, width, dxCenter); };
-  AdCfPlacement* rule = getCfAdsPlacement(placement, dfFlagShow);
+  AdCfPlacement* rule = helper.getCfAdsPlacement(placement, dfFlagShow);
   if (!rule || rule->flagShow == 0) hideBannerCollapse(false);
-  if (!rule || !mayCollapse(*rule, lvShow) || (isInitSuc && !adsAdmobMy)) {
+  if (!rule || !mayCollapse(*rule, lvShow) || (isInitSuc && !helper.adsAdmobMy)) {
     normalInstead();
     return false;
   }
@@ -142,15 +138,15 @@ bool AdsHelper::showBannerCollapse(const std::string& name, const std::string& b
   if (!isInitSuc) return true;
 
   bnIsCl = true;
-  bool isThere = adsAdmobMy->showCollapseBanner(placement, bnPlReplace, int(location), width, dxCenter,
-                                                [=, self = Ref(this), failed = false](AD_State state) mutable {
-                                                  if (!self) return;
-                                                  if (state == AD_State::AD_LOAD_OK)
-                                                    self->bnIsCl ? self->hideBanner() : self->hideBannerCollapse(false);
-                                                  if (state != AD_State::AD_LOAD_FAIL || std::exchange(failed, true)) return;
-                                                  self->showBanner(bnPlReplace, location, orien, false, width, dxCenter);
-                                                  self->bnIsCl = true;
-                                                });
+  bool isThere = helper.adsAdmobMy->showCollapseBanner(placement, bnPlReplace, int(location), width, dxCenter,
+                                                       [=, self = Ref(this), failed = false](AD_State state) mutable {
+                                                         if (!self) return;
+                                                         if (state == AD_State::AD_LOAD_OK)
+                                                           self->bnIsCl ? self->hideBanner() : self->hideBannerCollapse(false);
+                                                         if (state != AD_State::AD_LOAD_FAIL || std::exchange(failed, true)) return;
+                                                         self->showBanner(bnPlReplace, location, orien, false, width, dxCenter);
+                                                         self->bnIsCl = true;
+                                                       });
   deltaloverCountCl = 0;
   rule->timeShow = adClock::now() / 1000;
   ++rule->countshow;
@@ -162,35 +158,35 @@ bool AdsHelper::showBannerCollapse(const std::string& name, const std::string& b
   }
   return true;
 }
-void AdsHelper::loadBannerCollapse(const std::string& name, int dfFlagShow, int lvShow) {
-  std::string placement = withPrefix(name, "cl_");
-  AdCfPlacement* rule = getCfAdsPlacement(placement, dfFlagShow);
+void Banners::loadBannerCollapse(const std::string& name, int dfFlagShow, int lvShow) {
+  std::string placement = withKind("cl_", name);
+  AdCfPlacement* rule = helper.getCfAdsPlacement(placement, dfFlagShow);
   int level = GameRes::GetLevel(Level_type::Normal);
-  if (isOffForBanner() || !isInitSuc || !adsAdmobMy || !rule || rule->flagShow <= 0 || level < rule->lvStart) return;
+  if (isOff() || !isInitSuc || !helper.adsAdmobMy || !rule || rule->flagShow <= 0 || level < rule->lvStart) return;
   if ((lvShow == -1 ? level : lvShow) == rule->lv4countShow && rule->countshow > rule->maxShow) return;
-  rule->typeAd != 0 ? adsAdmobMy->loadNtCl(placement, {}) : adsAdmobMy->loadCollapseBanner(placement, {});
+  rule->typeAd != 0 ? helper.adsAdmobMy->loadNtCl(placement, {}) : helper.adsAdmobMy->loadCollapseBanner(placement, {});
 }
-void AdsHelper::hideBannerCollapse(bool isDestroy) {
+void Banners::hideBannerCollapse(bool isDestroy) {
   bnIsCl = collapsible.waits = false;
-  if (adsAdmobMy) isDestroy ? adsAdmobMy->destroyCollapseBanner() : adsAdmobMy->hideCollapseBanner();
+  if (helper.adsAdmobMy) isDestroy ? helper.adsAdmobMy->destroyCollapseBanner() : helper.adsAdmobMy->hideCollapseBanner();
 }
 
 // --- the rectangle -----------------------------------------------------------------------------------------------------------------------
-void AdsHelper::showBannerRect(const std::string& name, AD_BANNER_POS location, float width, float dxCenter, float dyVertical,
-                               int dfFlagShow) {
-  std::string placement = withPrefix(name, "rect_");
-  AdCfPlacement* rule = getCfAdsPlacement(placement, dfFlagShow);
-  if (isOffForBanner() || !rule || rule->flagShow == 0) return;
+void Banners::showBannerRect(const std::string& name, AD_BANNER_POS location, float width, float dxCenter, float dyVertical,
+                             int dfFlagShow) {
+  std::string placement = withKind("rect_", name);
+  AdCfPlacement* rule = helper.getCfAdsPlacement(placement, dfFlagShow);
+  if (isOff() || !rule || rule->flagShow == 0) return;
   rectangle = {placement, "", location, false, !isInitSuc, width, dxCenter, dyVertical};
-  if (isInitSuc && adsAdmobMy) adsAdmobMy->showRectBanner(placement, int(location), width, dxCenter, dyVertical, {});
+  if (isInitSuc && helper.adsAdmobMy) helper.adsAdmobMy->showRectBanner(placement, int(location), width, dxCenter, dyVertical, {});
 }
-void AdsHelper::hideBannerRect() {
+void Banners::hideBannerRect() {
   rectangle.waits = false;
-  if (adsAdmobMy) adsAdmobMy->hideRectBanner();
+  if (helper.adsAdmobMy) helper.adsAdmobMy->hideRectBanner();
 }
 
 // --- the networks are ready: what was asked for before comes now -------------------------------------------------------------------------
-void AdsHelper::onAdsInitSuc() {
+void Banners::onAdsInitSuc() {
   isInitSuc = true;
   const Banner n = normal, c = collapsible, r = rectangle;
   normal.waits = collapsible.waits = rectangle.waits = false;

@@ -3,6 +3,7 @@
 #include "ads/ads_helper.h"
 #include "base/pieces.h"
 #include "engine/core/log.h"
+#include "sdk/ad_settings.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/plugin.h"
@@ -22,7 +23,7 @@ void GameAdsHelperBridge::onCreate() {
   onPluginMessage("requestIDFACallBack", requestIDFACallBack);
   for (const char* shown : {"AndroidCBOnShowCMP", "iOSCBOnShowCMP"})
     onPluginMessage(shown, [](const std::string& text) {
-      saved::write("mem_show_CMP", 1);
+      adKept::consentShown = 1;
       GameHelper::CBRequestGDPR(0, text);
     });
   for (const char* answered : {"AndroidCBCMP", "iOSCBCMP"})
@@ -45,14 +46,14 @@ void GameAdsHelperBridge::onOpenAdPaidEvent(const std::string& text) {
   std::vector<std::string> parts = allPieces(text, ';');  // precision, currency, millionths
   if (parts.size() != 3) return;
   AdsHelper* ads = AdsHelper::Instance();
-  std::string unit = saved::read("mem_df0_open_id", ads ? ads->OpenAdIdAndroid : "");
+  std::string unit = saved::read(adKept::openAdUnit.key, ads ? ads->OpenAdIdAndroid : "");
   FIRhelper::logEventAdsPaidAdmob(kOpenAd, unit, wholeNumber(parts[0]).value_or(0), parts[1], std::atoll(parts[2].c_str()));
   for (const char* event : {"show_ads_full_open", "show_ads_full_resume", "show_ads_full_imp_0_oad"}) FIRhelper::logEvent(event);
 }
 
 void GameAdsHelperBridge::requestIDFACallBack(const std::string& text) {
   bool isAllowed = text.find('3') != text.npos;
-  if (!text.empty()) saved::write("user_allow_track_ads", isAllowed ? 1 : -1);
+  if (!text.empty()) adKept::mayTrack = isAllowed ? 1 : -1;
   if (GameHelper* helper = GameHelper::Instance(); helper && isAllowed) helper->getAdsIdentify();
   if (AdsHelper* ads = AdsHelper::Instance()) ads->initAds();
 }

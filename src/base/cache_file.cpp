@@ -1,5 +1,6 @@
 #include "base/cache_file.h"
 
+#include "base/data_changed.h"
 #include "engine/core/json.h"
 #include "engine/state/files.h"
 
@@ -35,6 +36,7 @@ std::optional<std::string> S_BinaryU::unwrap(std::string_view bytes) {
 bool S_BinaryU::save(const Type& type, const void* record, const std::string& name, JsonStyle style) {
   Json json;
   type.write(record, json, style);
+  dataChanged();
   return files::write(name, wrap(json.dump(-1, ' ', false, Json::error_handler_t::replace)));
 }
 

@@ -9,6 +9,7 @@
 
 static constexpr const char* kOthers = "others";
 static const std::string kWaits = "file_of_record_";  // with the name of a file
+static constexpr auto kTwice = "a value that travels must be a static one, and only one; this one came twice: ";
 
 namespace {
 struct Entered {
@@ -60,11 +61,20 @@ Entered plain(const char* name, const Saved<T>& value) {
 CloudValue::CloudValue(const char* name, int step, Read read, Apply apply) {
   values().push_back({name, step, std::move(read), std::move(apply)});
 }
-CloudValue::CloudValue(const char* name, const Saved<int>& value) { values().push_back(plain(name, value)); }
-CloudValue::CloudValue(const char* name, const Saved<bool>& value) { values().push_back(plain(name, value)); }
-CloudValue::CloudValue(const char* name, const Saved<float>& value) { values().push_back(plain(name, value)); }
-CloudValue::CloudValue(const char* name, const Saved<int64_t>& value) { values().push_back(plain(name, value)); }
-CloudValue::CloudValue(const char* name, const Saved<std::string>& value) { values().push_back(plain(name, value)); }
+template <class T>
+void cloudSave::enter(const char* name, const T& value) {
+  if (std::ranges::count(values(), name, &Entered::name)) throw std::logic_error(kTwice + value.key);
+  values().push_back(plain(name, value));
+}
+template void cloudSave::enter(const char*, const Saved<int>&);
+template void cloudSave::enter(const char*, const Saved<bool>&);
+template void cloudSave::enter(const char*, const Saved<float>&);
+template void cloudSave::enter(const char*, const Saved<int64_t>&);
+template void cloudSave::enter(const char*, const Saved<std::string>&);
+void cloudSave::enterKeys(const std::string& all) {
+  if (std::ranges::count(keys(), all)) throw std::logic_error(kTwice + all);
+  keys().push_back(all);
+}
 CloudList::CloudList(const char* name, int step, std::function<size_t()> count, std::function<Saved<int>(size_t i)> item) {
   auto read = [=] {
     Json all = Json::array();
@@ -81,13 +91,13 @@ CloudList::CloudList(const char* name, int step, std::function<size_t()> count, 
 CloudKeys::CloudKeys(std::initializer_list<const char*> list) { keys().insert(keys().end(), list.begin(), list.end()); }
 
 // --- settings by their keys --------------------------------------------------------------------------------------------------------------
-bool cloudSave::travels(const std::string& key) {
+bool cloudSave::carries(const std::string& key) {
   return std::any_of(keys().begin(), keys().end(), [&](auto& entered) { return fnmatch(entered.c_str(), key.c_str(), 0) == 0; });
 }
 static Json readOthers() {
   Json all = Json::object();
   for (auto& [key, value] : settings().all())
-    if (cloudSave::travels(key)) std::visit([&, &key = key](const auto& plain) { all[key] = plain; }, value);
+    if (cloudSave::carries(key)) std::visit([&, &key = key](const auto& plain) { all[key] = plain; }, value);
   for (const std::string& name : keys())
     if (auto bytes = isFile(name) ? files::read(name) : std::nullopt)
       if (auto text = S_BinaryU::unwrap(*bytes)) all[name] = *text;
@@ -98,11 +108,11 @@ static void applyOthers(const Json& record) {
   auto all = record.find(kOthers);
   if (all == record.end() || !all->is_object()) return;
   for (auto& [key, value] : settings().all())
-    if (cloudSave::travels(key) && !all->contains(key)) settings().remove(key);
+    if (cloudSave::carries(key) && !all->contains(key)) settings().remove(key);
   for (const std::string& name : keys())
     if (isFile(name) && !all->contains(name)) settings().set(kWaits + name, "");
   for (auto& [key, value] : all->items()) {
-    if (!cloudSave::travels(key)) continue;
+    if (!cloudSave::carries(key)) continue;
     std::string text;
     int number;
     float real;

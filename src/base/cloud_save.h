@@ -1,7 +1,7 @@
-// What of the player's progress travels to another machine, as one JSON object. Each feature enters what it keeps, once:
-//   static const CloudValue highScore{"SurvivalHighScore", DataManager::SurvivalHighScore};        // a saved value, by the record's name
-//   static const CloudValue bosses{"listBossActive", 7, [] { ... }, [](const Json& all) { ... }};  // or what takes more
-//   static const CloudKeys island{"island_id", "event_collection_*"};                              // settings by their own keys
+// What of the player's progress travels to another machine, as one JSON object. A saved value says so itself (base/saved.h); here is what
+// takes more. Each feature enters what it keeps, once:
+//   static const CloudValue bosses{"listBossActive", 7, [] { ... }, [](const Json& all) { ... }};
+//   static const CloudKeys inRecord{kFile, "event_quest_*"};  // cache files, and settings that no Saved stands for
 // What nobody enters stays on its machine.
 #pragma once
 #include "base/saved.h"
@@ -12,13 +12,8 @@ class CloudValue {
  public:
   using Read = std::function<Json()>;                  // null: it is left out
   using Apply = std::function<void(const Json& all)>;  // gets the whole record, which may lack the value
-  // Steps are applied in their order, from 1 on: some values change others.
+  // Steps are applied in their order, from 1 on: some values change others. Saved ones come with the first.
   CloudValue(const char* name, int step, Read read, Apply apply);
-  CloudValue(const char* name, const Saved<int>& value);  // these come first
-  CloudValue(const char* name, const Saved<bool>& value);
-  CloudValue(const char* name, const Saved<float>& value);
-  CloudValue(const char* name, const Saved<int64_t>& value);
-  CloudValue(const char* name, const Saved<std::string>& value);
 };
 
 // A list of numbers that are kept one by one, such as what was claimed.
@@ -36,7 +31,7 @@ namespace cloudSave {
 Json read();
 void apply(const Json& all);           // but for the cache files
 void writeFiles();                     // once all else of the player is in place, and at the next start if the game was killed before
-bool travels(const std::string& key);  // as one of CloudKeys
+bool carries(const std::string& key);  // as one of CloudKeys
 inline Event<> taken;                  // the player has become the one of a record, with all that he owns
 
 // For records that others wrote: what is absent or of another kind reads as nothing.

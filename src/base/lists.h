@@ -1,6 +1,5 @@
-// Sorting, shuffling and picking, in the way that the game's tables and lists rely on.
+// Sorting and shuffling, in the way that the game's tables and lists rely on.
 #pragma once
-#include <stdexcept>
 #include <vector>
 
 #include "engine/core/random.h"
@@ -35,17 +34,5 @@ struct S_RandomU {
     if (end >= count || end < start) end = count - 1;
     start = std::max(0, start);
     for (int i = start; i < end; ++i) std::swap(list[i], list[playRandom().range(start, end + 1)]);
-  }
-  // One at random, but for those left out; one of several equal elements counts as left out once.
-  template <class T>
-  static T RandomIgno(std::vector<T> list, const std::vector<T>& leftOut) {
-    for (const T& each : leftOut)
-      if (auto found = std::find(list.begin(), list.end(), each); found != list.end()) list.erase(found);
-    if (list.empty()) throw std::out_of_range("nothing is left to pick from");
-    return list[playRandom().range(0, int(list.size()))];
-  }
-  template <class T>
-  static T RandomIgno(std::vector<T> list, const T& leftOut) {
-    return RandomIgno(std::move(list), std::vector<T>{leftOut});
   }
 };

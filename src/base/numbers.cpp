@@ -19,17 +19,11 @@ std::vector<int> S_ParseString::ParseStringToInt(std::string_view text, char sep
     text.remove_prefix(piece.size() + 1);
   }
 }
-std::string S_ParseString::GetString(std::string text, char separator) {
-  std::erase(text, separator);
-  return text;
+
+float S_Mathf::Round(float value, int decimals) {
+  float power = std::pow(10.0f, float(decimals));
+  return std::nearbyintf(value * power) / power;
 }
-
-static float power(int decimals) { return std::pow(10.0f, float(decimals)); }
-float S_Mathf::Round(float value, int decimals) { return std::nearbyintf(value * power(decimals)) / power(decimals); }
-float S_Mathf::Floor(float value, int decimals) { return std::floor(value * power(decimals)) / power(decimals); }
-float S_Mathf::Ceil(float value, int decimals) { return std::ceil(value * power(decimals)) / power(decimals); }
-
-bool HasLayer(int a, int b) { return std::min(a, b) == (a & b); }
 
 std::string shortNumber(int number) {
   struct Unit {

@@ -44,6 +44,21 @@ void saved::write(const std::string& key, int64_t value) { settings().set(key, s
 void saved::write(const std::string& key, const std::string& value) { settings().set(key, std::string_view(value)); }
 bool saved::exists(const std::string& key) { return settings().has(key); }
 
+std::string saved::fill(const std::string& keys, const std::vector<std::string>& parts) {
+  std::string key;
+  size_t next = 0;
+  for (size_t i = 0; i < keys.size(); ++i) {
+    if (keys[i] != '*') {
+      key += keys[i];
+      continue;
+    }
+    if (next < parts.size()) key += parts[next++];
+    if (keys.find('*', i + 1) == keys.npos)
+      while (next < parts.size()) key += "_" + parts[next++];
+  }
+  return key;
+}
+
 static bool parseList(std::string_view text, std::vector<int>& numbers) {
   while (!text.empty()) {
     std::string_view part = text.substr(0, text.find(','));

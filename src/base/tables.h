@@ -20,18 +20,14 @@ auto& any(List& list) {
   if (list.empty()) throw std::out_of_range("a table without rows");
   return list[playRandom().range(0, int(list.size()))];
 }
-template <class List>
-auto& first(List& list) {
-  if (list.empty()) throw std::out_of_range("a table without rows");
-  return list[0];
-}
 // The first whose bound lies above the roll; none takes it: the first of all.
 template <class List>
 auto& byChance(List& list) {
+  if (list.empty()) throw std::out_of_range("a table without rows");
   float roll = playRandom().range(0.0f, 100.0f);
   for (auto& each : list)
     if (row(each).change > roll) return each;
-  return first(list);
+  return list[0];
 }
 template <class List>
 void sortByChance(List& list) {
@@ -65,11 +61,8 @@ class BDataGroup {
     auto found = index.find(key);
     return found == index.end() ? GetDataRandom() : found->second;
   }
-  int GetLength() const { return int(index.size()); }
   bool Has(Key key) const { return index.contains(key); }
   Row& GetDataRandom() { return tables::any(initDataGroup); }
-  Row& GetDataChange() { return tables::byChance(initDataGroup); }
-  Row& GetDataDefault() { return tables::first(initDataGroup); }
 
  private:
   std::map<Key, Row> index;
@@ -93,8 +86,6 @@ class BDataCtrl {
   }
   bool Has(GroupKey key) const { return index.contains(key); }
   Group& GetDataGroupRanddom() { return tables::any(initListGroup); }
-  Group& GetDataGroupChange() { return tables::byChance(initListGroup); }
-  Group& GetDataDefault() { return tables::first(initListGroup); }
 
  private:
   std::map<GroupKey, Group> index;

@@ -10,51 +10,6 @@ using D = DataManager;
 using Q = QuestManager;
 using namespace cloudSave;
 
-static const CloudValue plain[] = {{"vip", D::Vip},
-                                   {"vipPoint", D::PointVip},
-                                   {"lastSpinTime", Saved<int64_t>{"last_spin_time", 0}},  // none: it is free
-                                   {"isClaimMilitaryInDay", D::isClaimMilitaryInDay},
-                                   {"totalDayLogin", D::totalDayLogin},
-                                   {"spinSpecialGiftIndex", D::spinSpecialGiftIndex},
-                                   {"lastDayLogin", D::lastDayLogin},
-                                   {"lastWeekLogin", D::lastWeekLogin},
-                                   {"lastMonthLogin", D::lastMonthLogin},
-                                   {"stepLevelDropChest", D::stepLevelDropChest},
-                                   {"TutorialUpgrade", D::TutorialUpgrade},
-                                   {"TutorialEvolve", D::TutorialEvolve},
-                                   {"TutorialControl", D::TutorialControl},
-                                   {"TutorialSpin", D::TutorialSpin},
-                                   {"TutorialSkin", D::TutorialSkin},
-                                   {"CountFreeGemInDay", D::CountFreeGemInDay},
-                                   {"ExpBossMode", D::ExpBossMode},
-                                   {"SurvivalHighScore", D::SurvivalHighScore},
-                                   {"BossModeHighScore", D::BossModeHighScore},
-                                   {"CountAdsSpinInDay", D::CountAdsSpinInDay},
-                                   {"CountAdsWatchTankInDay", D::CountAdsWatchTankInDay},
-                                   {"CountTurnFreeAttackCMInDay", D::CountTurnFreeAttackCMInDay},
-                                   {"CountAdsWatchAttackCMInDay", D::CountAdsWatchAttackCMInDay},
-                                   {"CountTurnAttackByGemInDay", D::CountTurnAttackByGemInDay},
-                                   {"CountShowFirstIapInDay", D::CountShowFirstIapInDay},
-                                   {"CountFreeGold", D::CountFreeGold},
-                                   {"firstLogin", D::firstLogin},
-                                   {"cacheMail", D::cacheMail},
-                                   {"listMailDelete", D::listMailDelete},
-                                   {"isDailyGiftClaim", D::isDailyGiftClaim},
-                                   {"listUseBoosterData", Saved<std::string>{"list_use_booster", ""}},
-                                   {"isFirstBuyFlashSell", D::isFirstBuyFlashSell},
-                                   {"lastTimeSaveLogin", D::lastTimeSaveLogin},
-                                   {"countAdsFreeChest", Saved<int>{"count_ads_free_chest", 0}},
-                                   {"winStreakCM", D::winStreakCM},
-                                   {"loseStreakCM", D::loseStreakCM},
-                                   {"CurrentTank", D::CurrentTank},
-                                   {"LastTimeSetEnergy", D::LastTimeSetEnergy},
-                                   {"TimeSpanBonusMonthlyGift", D::TimeSpanBonusMonthlyGift},
-                                   {"LastTimeActiveVip", D::LastTimeActiveVip}};
-
-static const CloudKeys others{"game_res_lv_cm",         "game_res_lv_survival",    "game_res_lv_bossfight",
-                              "game_res_lv_bossguild",  "game_res_lv_bossmod",     "game_res_spinticket_slotmachine",
-                              "idx_boss_maze_of_death", "tutorial_spin_smc",       "*_Skin_Selected",
-                              "*_count_ads_views",      "remove_ads_interval_owed"};
 // --- those whose default or kind is a matter of its own ----------------------------------------------------------------------------------
 static const CloudValue odd[] = {
     {"CountX4WinInDay", 1, [] { return Json(int(D::CountX4WinInDay())); },
@@ -89,24 +44,18 @@ static const CloudValue tech{"lastTechActive", 6, [] { return Json(int(TechData:
                                TechData::lastActiveTechIndex = std::clamp(last, -1, int(TechData::allDataInfos().size()) - 1);
                                for (const TechDataInfo& node : TechData::allDataInfos()) node.isActive() = i++ <= last;
                              }};
-static const Saved<std::string> bossActive{"boss_active", ""};
-static const CloudValue bossesOfTheDay[] = {{"listBossActive", 1, [] { return Json(D::listBossActive()); },
-                                             [](const Json& all) {
-                                               if (std::vector<int> bosses = numbers(all, "listBossActive"); bosses.size() == 2)
-                                                 bossActive = commaText(bosses);
-                                             }},
-                                            {"listCountKillBossInday", 7,
-                                             [] {
-                                               Json kills = Json::array();
-                                               for (size_t slot = 1; slot <= D::listBossActive().size(); ++slot)
-                                                 kills.push_back(int(D::KillsOfBossInDay(int(slot))));
-                                               return kills;
-                                             },
-                                             [](const Json& all) {
-                                               std::vector<int> kills = numbers(all, "listCountKillBossInday");
-                                               for (size_t i = 0; i < std::min<size_t>(kills.size(), 2); ++i)
-                                                 D::KillsOfBossInDay(int(i) + 1) = kills[i];
-                                             }}};
+static const CloudValue killsOfTheDay{"listCountKillBossInday", 7,
+                                      [] {
+                                        Json kills = Json::array();
+                                        for (size_t slot = 1; slot <= D::listBossActive().size(); ++slot)
+                                          kills.push_back(int(D::KillsOfBossInDay(int(slot))));
+                                        return kills;
+                                      },
+                                      [](const Json& all) {
+                                        std::vector<int> kills = numbers(all, "listCountKillBossInday");
+                                        for (size_t i = 0; i < std::min<size_t>(kills.size(), 2); ++i)
+                                          D::KillsOfBossInDay(int(i) + 1) = kills[i];
+                                      }};
 
 // --- quests ------------------------------------------------------------------------------------------------------------------------------
 // For each kind of a quest its number, its progress and whether it was claimed: three lists side by side.
@@ -199,7 +148,6 @@ static const CloudValue achievements[] = {{"listProgressAchievement", 10,
                                            }}};
 
 // All of them, also where the month counts by the calendar.
-static const CloudValue monthCount{"lastMonthLoginCount", D::lastMonthLoginCount};
 static const CloudList month{"listStateClaimGiftMonth", 11, [] { return Q::tables().monthlyMilestoneGift.size(); },
                              [](size_t i) { return Q::monthlyClaim(int(i)); }};
 

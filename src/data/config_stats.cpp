@@ -1,6 +1,7 @@
 #include "data/config_stats.h"
 
 #include "base/lower_case.h"
+#include "base/remote_keys.h"
 #include "engine/core/time.h"
 #include "engine/core/type.h"
 #include "sdk/ad_layer.h"
@@ -9,6 +10,18 @@ ENUM(Rality, D, C, B, A, S, SSS)
 ENUM(GameMode, ADVENTURE, SURVIVAL, BOSSFIGHT, COMMANDER, BOSSGUILD, MazeOfDeath)
 ENUM(EFeatureUse, Quest, Beginner)
 COMPONENT(ConfigStats, Singleton<ConfigStats>)
+
+static const Saved<std::string> cfFeatureUse{"cf_use_quest", "Quest_0,Beginner_0,"};                // below 9 a feature is in use
+static const Saved<std::string> cfNewGamePlay{"cf_new_gameplay", ""};                               // modes that use the newer gameplay
+static const Saved<std::string> cfReduceResources{"cf_reduce_resource", "evolution_win_campain,"};  // reward reductions in force
+static const Saved<int> cfTimeRemoveAdsInterval{"cf_time_remove_ads_interval", 72, remote};         // hours of ad removal granted
+
+// Nothing reads these yet. A later version finds what was announced before.
+[[maybe_unused]] static const Saved<bool> announced[] = {{"cf_enable_event", true, remote},
+                                                         {"cf_map_Level_ui_in_main", true, remoteAs("cf_map_level_ui_in_main")},
+                                                         {"cf_map_Level_ui_in_win", true, remoteAs("cf_map_level_ui_in_win")},
+                                                         {"cf_auto_mode", true, remote}};
+[[maybe_unused]] static const Saved<int> freeChestsAnnounced{"cf_ads_free_chest_in_day", 5, remote};
 
 static std::string keyOf(Rality r, const char* what) { return "tank_" + nameOf(r) + what; }
 
@@ -26,6 +39,25 @@ Saved<int> ConfigStats::GemUpgradeMilestone(Rality r) {
   return {keyOf(r, "_milestone_gem_upgrade"), kGems[int(r)]};
 }
 
+// Remote configuration sets those of the first bosses, and of all rarities but the highest.
+[[maybe_unused]] static const bool remoteRates = [] {
+  using C = ConfigStats;
+  using remoteKeys::enter;
+  for (Rality rarity : {Rality::D, Rality::C, Rality::B, Rality::A, Rality::S}) {
+    std::string letter = lowerCase(nameOf(rarity));
+    enter("cf_tank" + letter + "_milestone_gold_upgrade", C::GemUpgradeMilestone(rarity));  // gems, whatever its name says
+    enter("cf_tank" + letter + "_default_gem_upgrade", C::DefaultGemUpgrade(rarity));
+    enter("cf_tank" + letter + "_default_gold_upgrade", C::DefaultGoldUpgrade(rarity));
+    enter("cf_tank_" + letter + "_rate_in_up_level", C::TankStatsRateInUpLevel(rarity));
+    enter("cf_tank_" + letter + "_rate_in_up_milestone", C::TankStatsRateInUpMileStone(rarity));
+  }
+  for (int level = 1; level <= 30; ++level) {
+    enter("cf_boss_damage_rate_" + std::to_string(level), C::BossDamageRate(level));
+    enter("cf_boss_hp_rate_" + std::to_string(level), C::BossHpRate(level));
+  }
+  return true;
+}();
+
 void ConfigStats::onCreate() {
   Singleton::onCreate();
   dicCfFeatureUse.clear();
@@ -40,12 +72,12 @@ void ConfigStats::onCreate() {
 }
 
 // The ad layer needs the server for it. What was bought is owed until it succeeds, over restarts too.
-static const Saved<int> adFreeTimesOwed{"remove_ads_interval_owed", 0};
+static const Saved<int> adFreeTimesOwed{"remove_ads_interval_owed", 0, travels};
 static void payAdFreeTime() {
   static bool asking = false;
   if (asking || adFreeTimesOwed <= 0) return;
   asking = true;
-  adLayer().removeAdsWithTimeInterval(ConfigStats::cfTimeRemoveAdsInterval, [](bool done) {
+  adLayer().removeAdsWithTimeInterval(cfTimeRemoveAdsInterval, [](bool done) {
     if (done) adFreeTimesOwed -= 1;
     auto again = [] {
       asking = false;

@@ -1,5 +1,6 @@
-// The game's tunable numbers and switches. Each is read from the settings store whenever it is used, so that a value from remote
-// configuration counts from the next read on and in later launches too.
+// Tunable numbers and switches that more than one part of the game reads, or that others know by these names. Each is read from the
+// settings store whenever it is used, so that a value from remote configuration counts from the next read on and in later launches too.
+// What a single feature reads stands in its own file.
 #pragma once
 #include "base/saved.h"
 #include "base/singleton.h"
@@ -10,71 +11,49 @@ enum class EFeatureUse { Quest, Beginner };
 
 class ConfigStats : public Singleton<ConfigStats> {
  public:
-  inline static const Saved<int> MaxLevel{"cf_max_level", 1000};                     // last campaign level
-  inline static const Saved<bool> cfUnlimitBackward{"cf_unlimited_backward", true};  // the tank may drive back without limit
+  inline static const Saved<int> MaxLevel{"cf_max_level", 1000, remote};                     // last campaign level
+  inline static const Saved<bool> cfUnlimitBackward{"cf_unlimited_backward", true, remote};  // the tank may drive back without limit
   // A needed sign-in shows the login screen; else the games account signs in at once.
-  inline static const Saved<bool> cfLoginFb{"cf_login_fb", false};
-  inline static const Saved<int> cfMaxCountX4WinInDay{"max_count_x4_win_in_day", 5};     // ×4 rewards of an end screen a day
-  inline static const Saved<int> cfTypeAttack{"cf_type_attack", 1};                      // attack control scheme
-  inline static const Saved<bool> cfEnableBooster{"cf_enable_booster", true};            // boosters offered before a level and in the shop
-  inline static const Saved<bool> cfEnableSlotMachine{"cf_enable_slot_machine", false};  // slot machine shown in the main menu
-  inline static const Saved<int> cfTypeMove{"cf_type_move", 1};                          // movement control scheme
-  inline static const Saved<int> cfTypeBarrel{"cf_type_barrel", 2};                      // barrel aiming scheme
-  inline static const Saved<int> cfAdsFreeChest{"cf_ads_free_chest", 40};                // rewarded ads needed for the free top chest
-  inline static const Saved<std::string> cfFeatureUse{"cf_use_quest", "Quest_0,Beginner_0,"};  // below 9 a feature is in use
+  inline static const Saved<bool> cfLoginFb{"cf_login_fb", false, remote};
+  // ×4 rewards of an end screen a day.
+  inline static const Saved<int> cfMaxCountX4WinInDay{"max_count_x4_win_in_day", 5, remoteAs("cf_max_count_x4_win_in_day")};
+  inline static const Saved<int> cfTypeAttack{"cf_type_attack", 1, remoteAs("cf_auto_attack")};  // attack control scheme
+  inline static const Saved<bool> cfEnableBooster{"cf_enable_booster", true, remote};  // boosters offered before a level and in the shop
+  inline static const Saved<bool> cfEnableSlotMachine{"cf_enable_slot_machine", false, remote};  // slot machine shown in the main menu
+  inline static const Saved<int> cfTypeMove{"cf_type_move", 1, remote};                          // movement control scheme
+  inline static const Saved<int> cfTypeBarrel{"cf_type_barrel", 2, remote};                      // barrel aiming scheme
+  inline static const Saved<int> cfAdsFreeChest{"cf_ads_free_chest", 40, remote};  // rewarded ads needed for the free top chest
   // Who grants ad-free time: 1 the starter pack, 2 the other offers.
-  inline static const Saved<int> cfRemoveAdsInterval{"cf_remove_ads_interval", 1};
-  inline static const Saved<int> cfTimeRemoveAdsInterval{"cf_time_remove_ads_interval", 72};  // hours of ad removal granted
+  inline static const Saved<int> cfRemoveAdsInterval{"cf_remove_ads_interval", 1, remote};
   // When true, the music switch defaults to off until the player sets it.
-  inline static const Saved<bool> cfDefaultDisableMusic{"cf_default_disable_music", false};
-  inline static const Saved<bool> cfResetMonthGiftByTime{"cf_reset_month_gift", false};       // the monthly gift follows a cycle of 28 days
-  inline static const Saved<int> cfStepLevelDropChestMin{"cf_step_level_drop_chest_min", 2};  // chest drops
-  inline static const Saved<int> cfStepLevelDropChestMax{"cf_step_level_drop_chest_max", 3};  // chest drops
-  inline static const Saved<bool> cfCanDropChest{"cf_can_drop_item", false};                  // enemies drop chests
-  inline static const Saved<int> cfLevelDropChest{"cf_level_drop_chest", 3};                  // first level with chest drops
+  inline static const Saved<bool> cfDefaultDisableMusic{"cf_default_disable_music", false, remote};
+  // The monthly gift follows a cycle of 28 days.
+  inline static const Saved<bool> cfResetMonthGiftByTime{"cf_reset_month_gift", false, remote};
   // Milliseconds between two manual cloud saves.
   inline static const Saved<int64_t> cfTimeSpanSaveLogin{"cf_time_span_save_login", 60000};
   inline static const Saved<int> cfBonusGoldCM{"cf_bonus_gold_cm", 20};  // gold of a commander win
   // Commander attacks a day for an ad.
-  inline static const Saved<int> cfTurnWatchAdsAttackCMInDay{"cf_turn_watch_ads_attack_cm_in_day", 3};
-  inline static const Saved<int> cfTurnFreeAttackCMInDay{"cf_turn_free_attack_cm_in_day", 5};  // free commander attacks a day
+  inline static const Saved<int> cfTurnWatchAdsAttackCMInDay{"cf_turn_watch_ads_attack_cm_in_day", 3, remote};
+  inline static const Saved<int> cfTurnFreeAttackCMInDay{"cf_turn_free_attack_cm_in_day", 5, remote};  // free commander attacks a day
   // Milliseconds between uploads of the player record.
   inline static const Saved<int64_t> cfTimeSpanPostDataUser{"cf_time_span_post_user_infor", 180000};
-  inline static const Saved<int> cfTimeOutSocialLogin{"cf_time_out_social_login", 10};  // social sign-in request time-out
+  inline static const Saved<int> cfTimeOutSocialLogin{"cf_time_out_social_login", 10, remote};  // social sign-in request time-out
   // The tank pass offers buying levels.
-  inline static const Saved<bool> cfUsePurchaseLevelBattlePass{"cf_use_purchase_level_battlepass", false};
+  inline static const Saved<bool> cfUsePurchaseLevelBattlePass{"cf_use_purchase_level_battlepass", false, remote};
   inline static const Saved<int> cfMaxTurnAttackBossGuildInDay{"cf_max_turn_attack_boss_guild_in_day", 2};  // daily guild-boss attacks
   inline static const Saved<int> cfPointErnBattlePass{"cf_point_earn_battle_pass", 40};  // tank-pass points of a campaign win
   // Screens with a free reward for an ad: lower-case names, each with a comma.
-  inline static const Saved<std::string> cfShowFreeReward{"cf_show_free_reward", ""};
-  // Energy refill: amount-milliseconds.
-  inline static const Saved<std::string> cfEnergyIncreatePerTime{"cf_energy_increate_per_time", "3-300000"};
-  inline static const Saved<bool> cfUseOnline{"cf_use_online", false};                          // the game requires a connection
-  inline static const Saved<bool> cfUseTimeOnline{"cf_use_time_online", false};                 // the server clock is used
-  inline static const Saved<bool> cfUseEnergy{"cf_use_energy", false};                          // runs cost energy
-  inline static const Saved<std::string> cfEnergyUseInMode{"cf_energy_use_in_mode", "5,5,5,"};  // energy that a run costs, by mode
+  inline static const Saved<std::string> cfShowFreeReward{"cf_show_free_reward", "", remote};
+  inline static const Saved<bool> cfUseOnline{"cf_use_online", false, remote};           // the game requires a connection
+  inline static const Saved<bool> cfUseTimeOnline{"cf_use_time_online", false, remote};  // the server clock is used
+  inline static const Saved<bool> cfUseEnergy{"cf_use_energy", false, remote};           // runs cost energy
   // Milliseconds between refreshes of the event list.
-  inline static const Saved<int64_t> cfTimespanUpdateEvent{"cf_time_span_update_event", 3600000};
-  inline static const Saved<std::string> cfNewGamePlay{"cf_new_gameplay", ""};                // game modes that use the newer gameplay
-  inline static const Saved<int> enemyBaseDmg{"enemy_base_dmg", 60};                          // generated enemy damage
-  inline static const Saved<int> cfAskOld{"cf_ask_old", 0};                                   // 1 shows the age question at start
-  inline static const Saved<int> enemyBaseHp{"enemy_base_hp", 1000};                          // generated enemy health
-  inline static const Saved<float> enemyHpWaveMultiple{"enemy_hp_wave_multiple", 0.15f};      // health growth per wave
-  inline static const Saved<float> enemyHpLevelMultiple{"enemy_hp_level_multiple", 0.075f};   // health growth per level
-  inline static const Saved<float> ememyDmgWaveMultiple{"enemy_dmg_wave_multiple", 0.15f};    // damage growth per wave
-  inline static const Saved<float> enemyDmgLevelMultiple{"enemy_dmg_level_multiple", 0.04f};  // damage growth per level
-  inline static const Saved<std::string> tankDataConfig{"cf_tank_data_v1", ""};               // remote tank data
-  inline static const Saved<std::string> promoData{"cf_data_promo", ""};                      // timed-offer configuration read at start
-  inline static const Saved<int> defaultEvolveCard{"default_evolve_card", 5};                 // evolution cards of a win
-  inline static const Saved<int> levelAddEvolveCard{"level_default_evolve_card", 20};         // evolution cards of a win
-  inline static const Saved<int> defaultGoldPass{"default_gold_pass", 500};                   // campaign gold
-  inline static const SavedList goldInMileStone{"gold_in_milestone", "20"};                   // campaign gold per level, per band
-  inline static const SavedList goldRateInMileStone{"gold_rate_in_milestone", "1000"};        // campaign gold milestone factors
-  inline static const SavedList goldUpgradeInMileStone{"gold_upgrade_in_milestone", "25"};    // upgrade gold per band
-  inline static const Saved<int> goldUpgradeLevel{"gold_upgrade_level", 100};                 // upgrade gold per level
-  inline static const Saved<int> cfMaxChooseCardTank{"cf_key_max_choose_card_tank", 5};       // tanks in the commander card list
+  inline static const Saved<int64_t> cfTimespanUpdateEvent{"cf_time_span_update_event", 3600000, remote};
+  inline static const Saved<int> cfAskOld{"cf_ask_old", 0, remote};  // 1 shows the age question at start
+  inline static const Saved<std::string> tankDataConfig{"cf_tank_data_v1", "", remoteAs("cf_tank_data_v1.0")};  // remote tank data
+  inline static const Saved<std::string> promoData{"cf_data_promo", "", remote};         // timed-offer configuration read at start
+  inline static const Saved<int> cfMaxChooseCardTank{"cf_key_max_choose_card_tank", 5};  // tanks in the commander card list
   inline static const Saved<int> cfMinChooseCardTank{"cf_key_min_choose_card_tank", 1};
-  inline static const Saved<std::string> cfReduceResources{"cf_reduce_resource", "evolution_win_campain,"};  // reward reductions in force
   static bool isClaimTankStar() { return saved::read("is_claim_tank_star", 1) == 0; }  // 0 hides star slots out of reach
 
   // By rarity. The stat rates are lists of per mille values.

@@ -8,7 +8,7 @@ COMPONENT(DataManager, Singleton<DataManager>)
 ENUM(EStats, Dame, HP, DmgNDefAlies, ReduceDmgBossMode, DmgBossMode, IdleChest, GoldWin, PointWin)
 ENUM(ESlotMachineChip, CHIP_1, CHIP_2, CHIP_3)
 
-static const Saved<std::string> boosters{"list_use_booster", ""};
+static const Saved<std::string> chosenBoosters{"list_use_booster", "", travelsAs("listUseBoosterData")};
 
 void DataManager::Setup() {
   parseEnergyConfig();
@@ -19,7 +19,7 @@ void DataManager::onStart() {
   cloudSave::writeFiles();
   PlayerTank::UpdateTankData();
   listUseBooster.clear();
-  std::istringstream names(boosters.get());
+  std::istringstream names(chosenBoosters.get());
   for (std::string name; std::getline(names, name, ',');) {
     RewardType type;
     if (enumFromName(name, type))
@@ -31,7 +31,7 @@ void DataManager::onStart() {
 void DataManager::SaveListUseBooster() {
   std::string names;
   for (RewardType type : listUseBooster) names += (names.empty() ? "" : ",") + nameOf(type);
-  boosters = names;
+  chosenBoosters = names;
 }
 
 void DataManager::CloseTutorial() {
@@ -44,5 +44,5 @@ void DataManager::CloseTutorial() {
   IsFirstAttackCM = true;
 }
 
-int DataManager::AvatarID() { return std::clamp(saved::read("avatar_id", 0), 0, int(AvatarData::avatars().size()) - 1); }
-int DataManager::FrameId() { return std::clamp(saved::read("frame_id", 0), 0, int(AvatarData::frames().size()) - 1); }
+int DataManager::AvatarID() { return std::clamp(avatarId.get(), 0, int(AvatarData::avatars().size()) - 1); }
+int DataManager::FrameId() { return std::clamp(frameId.get(), 0, int(AvatarData::frames().size()) - 1); }

@@ -27,52 +27,69 @@ class DataManager : public Singleton<DataManager> {
   inline static Event<> OnAddEnergy;
 
   // --- days
-  inline static const Saved<int> totalDayLogin{"total_day_login", 0};
-  inline static const Time lastDayLogin{"last_day_login", 0}, lastWeekLogin{"last_week_login", 0}, lastMonthLogin{"last_month_login", 0};
-  inline static const Saved<int> lastMonthLoginCount{"last_month_login_count", 0};
-  inline static const Saved<bool> firstLogin{"first_login", true};
-  inline static const Time lastTimeSaveLogin{"last_save_login", 0};
+  inline static const Saved<int> totalDayLogin{"total_day_login", 0, travelsAs("totalDayLogin")};
+  inline static const Time lastDayLogin{"last_day_login", 0, travelsAs("lastDayLogin")},
+      lastWeekLogin{"last_week_login", 0, travelsAs("lastWeekLogin")}, lastMonthLogin{"last_month_login", 0, travelsAs("lastMonthLogin")};
+  inline static const Saved<int> lastMonthLoginCount{"last_month_login_count", 0, travelsAs("lastMonthLoginCount")};
+  inline static const Saved<bool> firstLogin{"first_login", true, travelsAs("firstLogin")};
+  inline static const Time lastTimeSaveLogin{"last_save_login", 0, travelsAs("lastTimeSaveLogin")};
   static Time lastTimePostDataUserInfor();  // upload of the player record
 
   // --- tutorials: 0 at the start; CloseTutorial writes what each ends with
-  inline static const Saved<int> TutorialUpgrade{"tutorial_upgrade", 0}, TutorialEvolve{"tutorial_evolve", 0},
-      TutorialControl{"tutorial_control", 0}, TutorialSpin{"tutorial_spin", 0}, TutorialSpinSMC{"tutorial_spin_smc", 5};
-  inline static const Saved<bool> TutorialSkin{"tutorial_skin_tank", false}, TutorialCM{"tutorial_cm", false},
+  inline static const Saved<int> TutorialUpgrade{"tutorial_upgrade", 0, travelsAs("TutorialUpgrade")},
+      TutorialEvolve{"tutorial_evolve", 0, travelsAs("TutorialEvolve")},
+      TutorialControl{"tutorial_control", 0, travelsAs("TutorialControl")}, TutorialSpin{"tutorial_spin", 0, travelsAs("TutorialSpin")},
+      TutorialSpinSMC{"tutorial_spin_smc", 5, travels};
+  inline static const Saved<bool> TutorialSkin{"tutorial_skin_tank", false, travelsAs("TutorialSkin")}, TutorialCM{"tutorial_cm", false},
       IsFirstAttackCM{"is_first_attack_cm", true};
 
   // --- refilled each day
   static Saved<int> CountX4WinInDay() { return {"count_x4_win_in_day", ConfigStats::cfMaxCountX4WinInDay}; }
-  inline static const Saved<int> CountFreeGemInDay{"count_free_gem_in_day", 5}, CountAdsSpinInDay{"count_ads_spin_in_day", 5},
-      CountAdsWatchTankInDay{"count_ads_watch_tank_in_day", 5}, CountShowFirstIapInDay{"count_show_first_iap_in_day", 0};
-  inline static const Saved<bool> isDailyGiftClaim{"daily_gift_claim", false}, isClaimMilitaryInDay{"daily_military_gift_claim", false};
-  inline static const Saved<int> CountTurnFreeAttackCMInDay{"count_turn_attack_free_in_day", 5},
-      CountAdsWatchAttackCMInDay{"count_ads_attack_cm_in_day", 3}, CountTurnAttackByGemInDay{"count_turn_attack_by_gem_in_day", 0},
-      CountFreeGold{"count_free_gold", 0}, spinSpecialGiftIndex{"spin_special_gift_index", 0};
+  inline static const Saved<int> CountFreeGemInDay{"count_free_gem_in_day", 5, travelsAs("CountFreeGemInDay")},
+      CountAdsSpinInDay{"count_ads_spin_in_day", 5, travelsAs("CountAdsSpinInDay")},
+      CountAdsWatchTankInDay{"count_ads_watch_tank_in_day", 5, travelsAs("CountAdsWatchTankInDay")},
+      CountShowFirstIapInDay{"count_show_first_iap_in_day", 0, travelsAs("CountShowFirstIapInDay")};
+  inline static const Saved<bool> isDailyGiftClaim{"daily_gift_claim", false, travelsAs("isDailyGiftClaim")},
+      isClaimMilitaryInDay{"daily_military_gift_claim", false, travelsAs("isClaimMilitaryInDay")};
+  inline static const Saved<int> CountTurnFreeAttackCMInDay{"count_turn_attack_free_in_day", 5, travelsAs("CountTurnFreeAttackCMInDay")},
+      CountAdsWatchAttackCMInDay{"count_ads_attack_cm_in_day", 3, travelsAs("CountAdsWatchAttackCMInDay")},
+      CountTurnAttackByGemInDay{"count_turn_attack_by_gem_in_day", 0, travelsAs("CountTurnAttackByGemInDay")},
+      CountFreeGold{"count_free_gold", 0, travelsAs("CountFreeGold")},
+      spinSpecialGiftIndex{"spin_special_gift_index", 0, travelsAs("spinSpecialGiftIndex")};
   static Time lastSpinTime();
 
   // --- profile
   inline static const Saved<std::string> FacebookId{"key_fb_id", ""}, GoogleId{"key_google_id", ""}, GameCenterId{"key_gamecenter_id", ""},
       UrlAvata{"url_avata", ""};
+  inline static const Saved<int> avatarId{"avatar_id", 0}, frameId{"frame_id", 0};
   static int AvatarID();  // within the packaged ones
   static int FrameId();
-  inline static const Saved<std::string> CurrentTank{"CurrentTank", "Tank_1"}, currentListCardTankPlayer{"key_current_list_card_tank", ""};
+  inline static const Saved<std::string> CurrentTank{"CurrentTank", "Tank_1", travelsAs("CurrentTank")},
+      currentListCardTankPlayer{"key_current_list_card_tank", ""};
   inline static const Saved<bool> CanSynData{"can_syn_data", false}, CanSocialLogin{"can_social_login", false},
       HasSynEventData{"has_syn_event_data", true};
   inline static const Saved<int> StatusSynData{"status_syn_data", 0};
-  inline static const Saved<std::string> cacheMail{"cache_mail", ""}, listMailDelete{"list_mail_delete", ","};
+  inline static const Saved<std::string> cacheMail{"cache_mail", "", travelsAs("cacheMail")},
+      listMailDelete{"list_mail_delete", ",", travelsAs("listMailDelete")};
   static bool IsLogin() { return !FacebookId.get().empty() || !GoogleId.get().empty() || !GameCenterId.get().empty(); }
 
   // --- VIP, rating, energy, modes
-  inline static const Saved<int> Vip{"vip_idx", 0}, PointVip{"point_vip", 0}, eloRankCommander{"key_elo_rank_commander", 1000},
-      winStreakCM{"key_win_streak_cm", 0}, loseStreakCM{"key_lose_streak_cm", 0};
-  inline static const Time TimeSpanBonusMonthlyGift{"timespan_bonus_monthly_gifth", 0}, LastTimeActiveVip{"last_time_active_vip", 0},
-      LastTimeSetEnergy{"last_time_set_energy", 0};
+  inline static const Saved<int> Vip{"vip_idx", 0, travelsAs("vip")}, PointVip{"point_vip", 0, travelsAs("vipPoint")},
+      eloRankCommander{"key_elo_rank_commander", 1000}, winStreakCM{"key_win_streak_cm", 0, travelsAs("winStreakCM")},
+      loseStreakCM{"key_lose_streak_cm", 0, travelsAs("loseStreakCM")};
+  inline static const Time TimeSpanBonusMonthlyGift{"timespan_bonus_monthly_gifth", 0, travelsAs("TimeSpanBonusMonthlyGift")},
+      LastTimeActiveVip{"last_time_active_vip", 0, travelsAs("LastTimeActiveVip")},
+      LastTimeSetEnergy{"last_time_set_energy", 0, travelsAs("LastTimeSetEnergy")};
   inline static const Saved<float> EnergyInGame{"energy_in_game", 100};
   inline static const Saved<bool> HasResetEnergy{"has_reset_energy", false};
-  inline static const Saved<int> SurvivalHighScore{"survival_high_score", 0}, BossModeHighScore{"bossmode_high_score", 0},
-      ExpBossMode{"exp_boss_mode", 0}, stepLevelDropChest{"key_step_level_drop_chest", 3},
-      isFirstCreateCache{"key_first_create_cache_gift_code", 0};
-  inline static const Saved<bool> isFirstBuyFlashSell{"is_first_buy_flash_sell", true};
+  inline static const Saved<int> SurvivalHighScore{"survival_high_score", 0, travelsAs("SurvivalHighScore")},
+      BossModeHighScore{"bossmode_high_score", 0, travelsAs("BossModeHighScore")},
+      ExpBossMode{"exp_boss_mode", 0, travelsAs("ExpBossMode")},
+      stepLevelDropChest{"key_step_level_drop_chest", 3, travelsAs("stepLevelDropChest")},
+      isFirstCreateCache{"key_first_create_cache_gift_code", 0, travels};
+  inline static const Saved<bool> isFirstBuyFlashSell{"is_first_buy_flash_sell", true, travelsAs("isFirstBuyFlashSell")};
+
+  inline static const Saved<int> IslandId{"island_id", 0, travels};  // that he builds
 
   // --- boosters chosen for the next run
   inline static std::vector<RewardType> listUseBooster;
@@ -141,7 +158,6 @@ class DataManager : public Singleton<DataManager> {
   static void SetLastSpin();
   static bool IsFreeSpin();
   static int64_t GetWaitTimeSpin();
-  static int64_t GetWaitTimeReceiveGiftMonth();
   static Saved<int> KillsOfBossInDay(int boss) { return {"boss_" + std::to_string(boss) + "_kill_in_day", 0}; }
   static void ResetCountKillBossInDay();
   static void ResetTurnAttackCMOnNewDay();
@@ -152,7 +168,8 @@ class DataManager : public Singleton<DataManager> {
   static std::vector<Drone*> GetCurrentDrone();
   static Picture GetFrameCard(Rality rality);
   static int CountTankReachLevel(int minLevel);
-  static std::vector<int> listBossActive();  // today's two
+  static std::vector<int> listBossActive();                              // today's two
+  inline static const Saved<std::string> bossActive{"boss_active", ""};  // the same, as text
   static void GenBossData();
   static int GetIdxBossMoD();
   static void SetIdxBossMoD(int value, bool isAdd);

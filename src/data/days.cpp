@@ -1,8 +1,7 @@
 // When a day, a week or a month is over. Days are those of UTC; weeks begin on Monday.
 #include "data/data_manager.h"
+#include "data/quests.h"
 #include "data/server_clock.h"
-
-constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
 
 static int64_t midnight(int64_t time) { return time / kDay * kDay; }
 static int64_t device() { return SdkUtil::CurrentTimeMilis(); }
@@ -33,19 +32,19 @@ void DataManager::SetNewMonth() {
 void DataManager::SetNewDayInMonth() {
   if (ConfigStats::cfResetMonthGiftByTime) return;
   int day = GetIndexDayInMonth();
-  if (saved::read("monthly_milestone_claim_" + std::to_string(day), 0) != 0) lastMonthLoginCount = day + 1;
+  if (QuestManager::monthlyClaim(day) != 0) lastMonthLoginCount = day + 1;
 }
 
 DataManager::Time DataManager::lastTimePostDataUserInfor() { return {"last_time_post_data_user_infor", device()}; }
 
-DataManager::Time DataManager::lastSpinTime() { return {"last_spin_time", device() - 20 * kHour}; }
+static const Saved<int64_t> lastSpin{"last_spin_time", 0, travelsAs("lastSpinTime")};
+DataManager::Time DataManager::lastSpinTime() { return {lastSpin.key, device() - 20 * kHour}; }  // none: it is free
 void DataManager::SetLastSpin() { lastSpinTime() = serverClock::online() ? serverClock::now() : device(); }
 bool DataManager::IsFreeSpin() {
   return serverClock::online() &&
          (serverClock::now() - lastSpinTime() >= 20 * kHour || serverClock::isAhead(lastSpinTime(), serverClock::now()));
 }
 int64_t DataManager::GetWaitTimeSpin() { return 20 * kHour - (serverClock::now() - lastSpinTime()); }
-int64_t DataManager::GetWaitTimeReceiveGiftMonth() { return 24 * kHour - (device() - lastMonthLogin); }
 
 void DataManager::ResetCountKillBossInDay() {
   for (int boss = 0; boss < 30; ++boss)

@@ -1,6 +1,7 @@
 // Energy, the rating of the lane battle, and VIP.
 #include "base/lists.h"
 #include "base/numbers.h"
+#include "base/remote_keys.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "data/server_clock.h"
@@ -9,11 +10,13 @@
 static int64_t now() { return serverClock::online() ? serverClock::now() : SdkUtil::CurrentTimeMilis(); }
 
 // --- energy: below 100 it follows from a clock alone, which tells when it would have been 0 ----------------------------------------------
+static const Saved<std::string> cfEnergyIncreatePerTime{"cf_energy_increate_per_time", "3-300000", remote};  // amount-milliseconds
+static const Saved<std::string> cfEnergyUseInMode{"cf_energy_use_in_mode", "5,5,5,", remote};                // what a run costs, by mode
 static int64_t energyIncrease = 1, timeIncreaseEnergy = 60'000;
 static std::vector<int> listEnergyUse;
 
 void DataManager::parseEnergyConfig() {
-  std::string text = ConfigStats::cfEnergyIncreatePerTime;
+  std::string text = cfEnergyIncreatePerTime;
   std::vector<int> pair = S_ParseString::ParseStringToInt(text, '-');
   if (pair.size() == 2 && pair[0] >= 1 && pair[1] >= 1) {
     energyIncrease = pair[0];
@@ -21,8 +24,10 @@ void DataManager::parseEnergyConfig() {
   } else {
     logWarning("no energy setting: " + text);
   }
-  listEnergyUse = S_ParseString::ParseStringToInt(ConfigStats::cfEnergyUseInMode.get(), ',');
+  listEnergyUse = S_ParseString::ParseStringToInt(cfEnergyUseInMode.get(), ',');
 }
+static const OnRemote newEnergySettings[] = {{cfEnergyIncreatePerTime.key, DataManager::parseEnergyConfig},
+                                             {cfEnergyUseInMode.key, DataManager::parseEnergyConfig}};
 void DataManager::SetupEnergy() {
   constexpr int64_t kWrongClock = 300'000;
   if (serverClock::online() && !HasResetEnergy) {

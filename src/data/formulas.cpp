@@ -9,6 +9,24 @@ RECORD(TypeSpawn, rate, type)
 RECORD(WaveData, listTank, typeSpawns)
 RECORD(Level, listWave)
 
+// --- what remote configuration may set ---------------------------------------------------------------------------------------------------
+// Generated enemies.
+static const Saved<int> enemyBaseDmg{"enemy_base_dmg", 60, remoteAs("cf_enemy_base_dmg")};
+static const Saved<int> enemyBaseHp{"enemy_base_hp", 1000, remoteAs("cf_enemy_base_hp")};
+static const Saved<float> enemyHpWaveMultiple{"enemy_hp_wave_multiple", 0.15f, remoteAs("cf_enemy_hp_wave_multiple")};  // growth per wave
+static const Saved<float> enemyHpLevelMultiple{"enemy_hp_level_multiple", 0.075f, remoteAs("cf_enemy_hp_level_multiple")};
+static const Saved<float> ememyDmgWaveMultiple{"enemy_dmg_wave_multiple", 0.15f, remoteAs("cf_enemy_dmg_wave_multiple")};
+static const Saved<float> enemyDmgLevelMultiple{"enemy_dmg_level_multiple", 0.04f, remoteAs("cf_enemy_dmg_level_multiple")};
+// Campaign gold: of the first level, more for each level, and factors at milestones.
+static const Saved<int> defaultGoldPass{"default_gold_pass", 500, remoteAs("cf_default_gold_pass")};
+static const SavedList goldInMileStone{"gold_in_milestone", "20", remoteAs("cf_gold_in_milestone")};
+static const SavedList goldRateInMileStone{"gold_rate_in_milestone", "1000", remoteAs("cf_gold_rate_in_milestone")};
+// What upgrades cost: gold for each level, and more in each band of them.
+static const Saved<int> goldUpgradeLevel{"gold_upgrade_level", 100, remoteAs("cf_gold_upgrade_level")};
+static const SavedList goldUpgradeInMileStone{"gold_upgrade_in_milestone", "25", remoteAs("cf_gold_upgrade_in_milestone")};
+// Evolution cards of a win; these two are never fetched.
+static const Saved<int> defaultEvolveCard{"default_evolve_card", 5}, levelAddEvolveCard{"level_default_evolve_card", 20};
+
 // Lists of settings go on with their last entry.
 static int entry(const std::vector<int>& list, int i) { return list[std::min<size_t>(i, list.size() - 1)]; }
 static int capped(int64_t value) { return int(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); }
@@ -44,12 +62,12 @@ int GetMaxLevelUpgrade(Rality rality) {
 int GetMaxLevelDroneUpgrade(Rality rality) { return size_t(rality) < 6 ? 25 + 5 * int(rality) : 50; }
 
 int GetTankUpgradeGold(int level, Rality rality) {
-  std::vector<int> growth = ConfigStats::goldUpgradeInMileStone.get();
+  std::vector<int> growth = goldUpgradeInMileStone.get();
   int band = level / 10;
   int64_t sum = 0;
   for (int i = 1; i < band; ++i) sum += 27 * i * entry(growth, i);
   if (band > 0) sum += 3 * band * (level % 10) * entry(growth, band);
-  return capped(sum + ConfigStats::DefaultGoldUpgrade(rality) + int64_t(ConfigStats::goldUpgradeLevel) * (level - 1));
+  return capped(sum + ConfigStats::DefaultGoldUpgrade(rality) + int64_t(goldUpgradeLevel) * (level - 1));
 }
 int GetDroneUpgradeGold(int level, Rality rality) { return capped(3ll * GetTankUpgradeGold(level, rality)); }
 
@@ -66,8 +84,8 @@ int GetDroneUpgradeGem(int level, Rality rality) {
 
 // --- rewards -----------------------------------------------------------------------------------------------------------------------------
 int GetGoldPassLevel(int level, ELevelDiff difficulty) {
-  std::vector<int> growth = ConfigStats::goldInMileStone.get(), rates = ConfigStats::goldRateInMileStone.get();
-  int base = ConfigStats::defaultGoldPass;
+  std::vector<int> growth = goldInMileStone.get(), rates = goldRateInMileStone.get();
+  int base = defaultGoldPass;
   int64_t sum = -growth[0], all = 0;
   float factor = 1;
   for (int i = 0; i < level / 10; ++i) {
@@ -82,8 +100,8 @@ int GetGoldPassLevel(int level, ELevelDiff difficulty) {
 int GetGemPassLevel(int level) { return level % 4 == 0 ? 15 : 10; }
 int GetEvolveCardLevel(int level) {
   if (ConfigStats::CheckReduceResources("evolution_win_campain")) return level < -149 ? 0 : std::min(level / 50, 18) + 2;
-  int step = ConfigStats::levelAddEvolveCard;
-  return ConfigStats::defaultEvolveCard + (step ? level / step : 0) - 3;
+  int step = levelAddEvolveCard;
+  return defaultEvolveCard + (step ? level / step : 0) - 3;
 }
 int GetGoldPassBossLevel(int chestCount) {
   int64_t each = 225, total = 0;
@@ -105,26 +123,26 @@ int GetGemPassBossLevel(int chestCount) {
 
 // --- enemies -----------------------------------------------------------------------------------------------------------------------------
 static int waveHp(int wave, int level) {
-  int base = ConfigStats::enemyBaseHp;
-  return base + int(ConfigStats::enemyHpLevelMultiple * (level - 1) * base) + int(ConfigStats::enemyHpWaveMultiple * (wave - 1) * base);
+  int base = enemyBaseHp;
+  return base + int(enemyHpLevelMultiple * (level - 1) * base) + int(enemyHpWaveMultiple * (wave - 1) * base);
 }
 static int waveDamage(int wave, int level) {
-  int base = ConfigStats::enemyBaseDmg;
-  return base + int(ConfigStats::enemyDmgLevelMultiple * (base * (level - 1))) + int(ConfigStats::ememyDmgWaveMultiple * (wave - 1) * base);
+  int base = enemyBaseDmg;
+  return base + int(enemyDmgLevelMultiple * (base * (level - 1))) + int(ememyDmgWaveMultiple * (wave - 1) * base);
 }
 int EnemyInWave(int wave, int level) { return wave == 1 && level == 1 ? 2 : wave < 3 || level % 4 == 0 ? 3 : 4; }
 
 std::vector<TankStats> tankStatsInWave(int wave, int level) {
   std::vector<TankStats> all(EnemyInWave(wave, level));
   int hp = waveHp(wave, level);
-  for (size_t i = 0; i < all.size(); ++i) all[i] = {waveDamage(wave, level), hp + int(ConfigStats::enemyHpWaveMultiple * i * hp), 1};
+  for (size_t i = 0; i < all.size(); ++i) all[i] = {waveDamage(wave, level), hp + int(enemyHpWaveMultiple * i * hp), 1};
   return all;
 }
 std::vector<TankStats> NewStatsInWave(int wave, int level, int count, float rate) {
   std::vector<TankStats> all(std::max(0, count));
   int hp = waveHp(wave, level);
   for (size_t i = 0; i < all.size(); ++i)
-    all[i] = {int(waveDamage(wave, level) * rate), int((ConfigStats::enemyHpWaveMultiple * i * hp + hp) * rate), 1};
+    all[i] = {int(waveDamage(wave, level) * rate), int((enemyHpWaveMultiple * i * hp + hp) * rate), 1};
   return all;
 }
 

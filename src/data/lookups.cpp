@@ -1,7 +1,9 @@
 // Questions about the player's collection: commander cards, drones, today's bosses, the maze.
+#include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/records.h"
+#include "engine/core/json.h"
 #include "engine/core/random.h"
 
 std::vector<int> DataManager::GetCurrentListCardTank() {
@@ -33,6 +35,11 @@ int DataManager::CountTankReachLevel(int minLevel) {
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
 static const Saved<std::string> bossActive{"boss_active", ""};
+static const CloudValue bossRecord{"listBossActive", 1, [] { return Json(DataManager::listBossActive()); },
+                                   [](const Json& all) {
+                                     if (std::vector<int> bosses = cloudSave::numbers(all, "listBossActive"); bosses.size() == 2)
+                                       bossActive = cloudSave::commaText(bosses);
+                                   }};
 std::vector<int> DataManager::listBossActive() {
   std::vector<int> bosses = S_ParseString::ParseStringToInt(bossActive.get(), ',');
   if (bosses.size() == 2) return bosses;
@@ -51,7 +58,7 @@ void DataManager::GenBossData() {
 }
 
 // --- the maze ----------------------------------------------------------------------------------------------------------------------------
-static const Saved<int> mazeStage{"idx_boss_maze_of_death", 0};
+static const Saved<int> mazeStage{"idx_boss_maze_of_death", 0, travels};
 static int lastStage() { return int(mazeStages().size()) - 1; }
 int DataManager::GetIdxBossMoD() { return std::clamp(int(mazeStage), 0, lastStage()); }
 void DataManager::SetIdxBossMoD(int value, bool isAdd) { mazeStage = isAdd ? std::clamp(GetIdxBossMoD() + value, 0, lastStage()) : value; }

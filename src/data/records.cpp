@@ -9,13 +9,12 @@
 RECORD(DataRankPvP, rank, min)
 RECORD(DataVip, requirePoint, buffDame, bonusTurnBoss, weekX2Daily, rewardFirstUnlock)
 RECORD(MilitaryRank, militaryName, militaryIcon, requireStar, buffDame, rewardDailys)
-ENUM(TypeTech, Hp, Damage, BossDame, Defence)
-ENUM(ECardEvolutionType, NONE, GENERAL)
+ENUM(TypeTech, Hp, Damage)
 RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
 RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode, prefabBoss)
 RECORD(BossStatData, Level, damage, heath)
 RECORD(DataMazeOfDeath, bossId, rewards)
-ENUM(UnlockFeature, BossMode, Survival, Commander, MazeOfDeath)
+ENUM(UnlockFeature, None, BossMode, Survival, Commander, MazeOfDeath, Wheel)
 RECORD(UnlockObject, unlockType, unlockLevel, icon, description, tile)
 
 // A table that must have rows: what reads it relies on a first one.
@@ -50,6 +49,7 @@ int unlockLevel(UnlockFeature feature) {
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
 }
+bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature); }
 
 // Those whose flag can be shown, or most players would seem to come from one country.
 const std::vector<std::string>& Name::countries() {
@@ -84,19 +84,7 @@ int MilitaryRankSO::CurrentMilitaryRankLevel() {
 
 // --- tech --------------------------------------------------------------------------------------------------------------------------------
 Saved<bool> TechDataInfo::isActive() const { return {"tech" + nameOf(typeTech) + "_" + std::to_string(level) + "_active", false}; }
-float TechDataInfo::value() const {
-  switch (typeTech) {
-    case TypeTech::Hp:
-      return 20.0f * level + 100;
-    case TypeTech::BossDame:
-      return 0.5f * level + 1;
-    case TypeTech::Defence:
-      return 5.0f * level + 5;
-    case TypeTech::Damage:
-      break;
-  }
-  return 10.0f * level + 50;
-}
+float TechDataInfo::value() const { return typeTech == TypeTech::Hp ? 20.0f * level + 100 : 10.0f * level + 50; }
 void TechData::SetTechIndex() {
   auto& nodes = allDataInfos();
   auto open = std::find_if(nodes.begin(), nodes.end(), [](const TechDataInfo& node) { return !node.isActive(); });

@@ -32,7 +32,7 @@ class MilitaryRankSO {
 };
 
 // --- the tech tree: nodes are bought in order
-enum class TypeTech { Hp, Damage, BossDame, Defence };
+enum class TypeTech { Hp, Damage };
 struct TechDataInfo {
   TypeTech typeTech{};
   int level = 0;  // of the tech, and of the military rank that it needs
@@ -50,22 +50,9 @@ class TechData {
   static void SetTechIndex();
   static int SumDame() { return int(sum(TypeTech::Damage)); }
   static int SumHp() { return int(sum(TypeTech::Hp)); }
-  static int SumDefend() { return int(sum(TypeTech::Defence)); }
-  static float SumDameBoss() { return sum(TypeTech::BossDame); }
 
  private:
   static float sum(TypeTech type);
-};
-
-// --- evolution cards that suit any tank; those of a single one are resources
-enum class ECardEvolutionType { NONE, GENERAL };
-class CardEvolutionGroup {
- public:
-  static int GetPlayerEvolutionCard(ECardEvolutionType type) { return count(type); }
-  static void SetCard(ECardEvolutionType type, int value) { count(type) = std::max(0, value); }
-
- private:
-  static Saved<int> count(ECardEvolutionType type) { return {"card_evolution_" + nameOf(type), 0}; }
 };
 
 // --- bosses and the maze
@@ -109,12 +96,15 @@ struct Name {
 };
 
 // --- features that open at a campaign level
-enum class UnlockFeature { BossMode, Survival, Commander, MazeOfDeath };
+enum class UnlockFeature { None = -1, BossMode, Survival, Commander, MazeOfDeath, Wheel };
 struct UnlockObject {
   UnlockFeature unlockType{};
   int unlockLevel = 1;
   Picture icon;
-  std::string description, tile;
+  std::string description, tile;  // of the notice
+
+  bool hasNotice() const { return !tile.empty(); }
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);
+bool hasOpened(UnlockFeature feature);

@@ -15,6 +15,12 @@ RECORD(BaseBoosterData, dataType, price)
 
 using R = RewardType;
 
+// Enemies of the campaign drop chests: from which level on, and how many levels lie between two.
+static const Saved<bool> cfCanDropChest{"cf_can_drop_item", false, remote};
+static const Saved<int> cfLevelDropChest{"cf_level_drop_chest", 3, remote};
+static const Saved<int> cfStepLevelDropChestMin{"cf_step_level_drop_chest_min", 2, remote},
+    cfStepLevelDropChestMax{"cf_step_level_drop_chest_max", 3, remote};
+
 static RewardTable& table() {
   static RewardTable all = [] {
     RewardTable read;
@@ -113,8 +119,8 @@ static const SetDropItem& chooseSet(int level) {
   }
   int step = DataManager::stepLevelDropChest;
   bool due = step == 0 ? level == 0 : level % step == 0;
-  if (!due || level <= ConfigStats::cfLevelDropChest || !ConfigStats::cfCanDropChest) return setOf(EDropSetItem::SET_DROP_ITEM_NONE);
-  DataManager::stepLevelDropChest = among(ConfigStats::cfStepLevelDropChestMin, ConfigStats::cfStepLevelDropChestMax);
+  if (!due || level <= cfLevelDropChest || !cfCanDropChest) return setOf(EDropSetItem::SET_DROP_ITEM_NONE);
+  DataManager::stepLevelDropChest = among(cfStepLevelDropChestMin, cfStepLevelDropChestMax);
   return setOf(EDropSetItem::SET_DROP_ITEM_RARE);
 }
 
@@ -149,7 +155,4 @@ const BaseBoosterData* boosterOf(RewardType type) {
 int BaseBoosterData::GetBooster() const { return GameRes::getRes(dataType); }
 void BaseBoosterData::Use(int value) const {
   if (value > 0 && HasBooster()) GameRes::AddRes(dataType, -value, "use_item");
-}
-void BaseBoosterData::AddBooster(int value) const {
-  if (value > 0) GameRes::AddRes(dataType, value, "add_item");
 }

@@ -38,7 +38,6 @@ struct BaseBoosterData {
   int GetBooster() const;
   bool HasBooster() const { return GetBooster() > 0; }
   void Use(int value = 1) const;
-  void AddBooster(int value) const;
 };
 const std::vector<BaseBoosterData>& boosters();
 const BaseBoosterData* boosterOf(RewardType type);

@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/time.h"
 #include "sdk/sdk_util.h"
 
 namespace serverClock {
@@ -9,8 +10,5 @@ inline std::function<bool()> online = [] { return false; };  // it holds a time 
 inline std::function<int64_t()> now = [] { return SdkUtil::CurrentTimeMilis(); };
 
 // Stored while the device's clock was wrong: it must not hold the player up until that day comes.
-inline bool isAhead(int64_t stored, int64_t now) {
-  constexpr int64_t kDay = 86'400'000;
-  return stored > now + kDay;
-}
+inline bool isAhead(int64_t stored, int64_t now) { return stored > now + kDay; }
 }  // namespace serverClock

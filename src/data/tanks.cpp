@@ -1,5 +1,6 @@
 #include "data/tanks.h"
 
+#include "base/remote_keys.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/ahead.h"
@@ -126,13 +127,17 @@ static void mendSaved() {
   }
   for (const Drone& drone : PlayerDrone::all()) keep(drone.level(), kHighest);
 }
+static const OnRemote newTankData{ConfigStats::tankDataConfig.key, [] {
+                                    if (DataManager::IfExists()) PlayerTank::UpdateTankData();
+                                  }};
+
 void PlayerTank::UpdateTankData() {
   mendSaved();
   std::string text = ConfigStats::tankDataConfig;
   if (text.empty()) return;
   std::vector<RemoteTank> remote;
   Json json = parseJson(text);
-  bool good = json.is_array() && fromJson(remote, json, "cf_tank_data_v1", JsonRules::Lenient) == 0;
+  bool good = json.is_array() && fromJson(remote, json, ConfigStats::tankDataConfig.key, JsonRules::Lenient) == 0;
   for (const RemoteTank& tank : remote) good &= isOneOf(tank.unlockType) && isOneOf(tank.rality);
   if (!good) return logWarning("the remote tank data can't be read; the catalogue stays as it is");
   for (size_t i = 0; i < std::min(remote.size(), all().size()); ++i) {
@@ -152,7 +157,6 @@ int PlayerTank::SumPower() {
 }
 int PlayerTank::GetEvoCard(int id) { return GameRes::getRes(all().at(id).evoCardType); }
 RewardType PlayerTank::GetEvoCardType(int id) { return all().at(id).evoCardType; }
-void PlayerTank::AddEvoCard(int id, int value, const std::string& where) { GameRes::AddRes(all().at(id).evoCardType, value, where); }
 int PlayerTank::GetPriceTank(Rality rality) {
   static constexpr int kGems[] = {10, 200, 400, 1000, 2000, 3000};
   return kGems[std::clamp(int(rality), 0, 5)];

@@ -42,8 +42,9 @@ struct Machine {
   Saved<int> level() const { return {keyData + "_Level", 1}; }
   void Upgrade() const { level() += 1; }
   bool isUnlock() const;
-  int NumberOfAdsView() const { return saved::read(keyData + "_count_ads_views", 0); }
-  void AddViews() const { saved::write(keyData + "_count_ads_views", NumberOfAdsView() + 1); }
+  inline static const SavedEach<int> adsViews{"*_count_ads_views", 0, travels};
+  int NumberOfAdsView() const { return adsViews(keyData); }
+  void AddViews() const { adsViews(keyData) += 1; }
   bool CheckAdsView() const { return NumberOfAdsView() >= price; }
 
   // In the lane battle these differ from tank to tank; elsewhere they change nothing.
@@ -68,7 +69,8 @@ struct Tank : Machine {
   RewardType evoCardType = RewardType::NONE;
 
   Saved<int> evolveLevel() const { return {keyData + "_Evolve_Level", 1}; }
-  Saved<int> skinSelected() const { return {keyData + "_Skin_Selected", -1}; }
+  inline static const SavedEach<int> skins{"*_Skin_Selected", -1, travels};
+  Saved<int> skinSelected() const { return skins(keyData); }
   void UnLock() const;              // and adds it to the commander's cards while there is room
   void DefaultValue() const;        // as in a new game
   int island() const;               // of those that come with complete islands: with which, counted from 1
@@ -101,9 +103,9 @@ struct Drone : Machine {
 class PlayerTank {
  public:
   static std::vector<Tank>& all();
-  static Tank& GetCurrentTank();                                     // an unknown one reads as the first
-  inline static const Saved<std::string> unvisited{"new_tank", ""};  // won, but not looked at in the garage yet
-  static Tank* GetTank(RewardType tankType);                         // by its reward, TANK_5; none when there is no such tank
+  static Tank& GetCurrentTank();                                              // an unknown one reads as the first
+  inline static const Saved<std::string> unvisited{"new_tank", "", travels};  // won, but not looked at in the garage yet
+  static Tank* GetTank(RewardType tankType);                                  // by its reward, TANK_5; none when there is no such tank
   static Tank& ofRecord(RewardType tankType);  // another player's; one that this version doesn't know reads as the first
   static Tank* byKey(const std::string& keyData);
   static void UpdateTankData();  // takes over what remote configuration says of unlocking, rarity, price and first level
@@ -111,7 +113,6 @@ class PlayerTank {
 
   static int GetEvoCard(int id);
   static RewardType GetEvoCardType(int id);
-  static void AddEvoCard(int id, int value, const std::string& where);
   static int GetPriceTank(Rality rality);  // gems in place of a tank that one has
 
   // Dresses a figure as the tank at an evolution level; -1: the player's.

@@ -10,8 +10,6 @@
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-static constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
-
 static const Json& calendar() {
   static const Json all = readAssetJson("Tables/event-calendar");
   return all;
@@ -143,7 +141,7 @@ static Json guildBosses(int64_t today) {
 }
 
 // --- the rankings ------------------------------------------------------------------------------------------------------------------------
-static Database scores() {
+static Database& scores() {
   return storedPlayers("events-server.db",
                        "CREATE TABLE score (event INT, id TEXT, name TEXT, country TEXT, power INT, level INT, collection INT, "
                        "PRIMARY KEY (event, id))");
@@ -178,7 +176,7 @@ static RankEventInfor ranking(const Json& event) {
   constexpr size_t kShown = 100;
   RankEventInfor ranking{event["eventId"], 0, madeUp(event)};
   std::vector<EventUserInfor>& all = ranking.listEventUserInfo;
-  Database players = scores();
+  Database& players = scores();
   players.rows(
       "SELECT id, name, country, power, level, collection FROM score WHERE event = ? ORDER BY collection DESC LIMIT 100",
       [&](Database::Row row) {
@@ -217,7 +215,7 @@ static const ServerAnswer answers[] = {
                              number("collection"),
                              number("eventid")};
        if (!player.check()) throw std::runtime_error("scores that make no sense");
-       Database players = scores();
+       Database& players = scores();
        players.run("INSERT OR REPLACE INTO score VALUES (?, ?, ?, ?, ?, ?, ?)", int64_t(player.eventId), player.userid, player.name,
                    player.country, int64_t(player.power), int64_t(player.level), int64_t(player.collection));
        return player;

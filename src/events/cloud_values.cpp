@@ -74,7 +74,7 @@ void replayEventsOfRecord() {
   prefs::CacheClaimdGiftRankEvent = all->listCacheClaimGiftRank;
 }
 
-static const CloudValue inRecord{
+static const CloudValue eventRecord{
     "dataEvent", 12, states, [](const Json& record) {
       DataEventUser all;
       DataManager::HasSynEventData = true;
@@ -97,10 +97,6 @@ static const CloudValue currencies[] = {
     {"collectionValues", 12,
      [] { return ofCurrencies([](auto& event) { return int(prefs::EventAllCollection(event.eventCollectionUse)); }); }, nothing},
     {"idEvent", 12, [] { return ofCurrencies([](auto& event) { return event.eventId; }); }, nothing}};
-// What belongs to an event bears its number.
-static const CloudKeys keys{"*event_collection_*",        "*event_gift_progress_*",      "*event_res_inventory_*",
-                            "event_player_rank_update_*", "progress_one_task*",          "idx_one_task*",
-                            "can_claim_one_task_*",       "event_quest_progress*",       "e_index_quest_*",
-                            "event_quest_claim_*",        "event_index_guild_boss_*",    "event_is_active_pack*",
-                            "*event_gift_claim*",         "event_vip_collection_*",      "idx_task*",
-                            "event_all_collection_*",     "cache_claimd_gift_rank_event"};
+// This version has no such things.
+static const CloudKeys ofOthers{"*event_gift_progress_*", "event_quest_progress*", "e_index_quest_*", "event_quest_claim_*",
+                                "event_is_active_pack*"};

@@ -1,6 +1,6 @@
 // What the server is asked about timed events: which there are, who collected most, and how far this player is.
+#include "base/remote_keys.h"
 #include "data/data_manager.h"
-#include "data/remote_keys.h"
 #include "events/event_manager.h"
 #include "events/event_player_prefs.h"
 #include "server/single_ton_api.h"
@@ -70,7 +70,7 @@ void getEventData(std::function<void()> callBack) {
   });
 }
 
-[[maybe_unused]] static const bool hung = (remoteKeys::onTimespanUpdateEvent.listenForever([] { getEventData(); }), true);
+static const OnRemote atAnotherPace{ConfigStats::cfTimespanUpdateEvent.key, [] { getEventData(); }};
 
 void getEventRankData(std::function<void()> callBack) {
   constexpr int64_t kEach = 300'000;

@@ -212,7 +212,6 @@ std::string EventData::text(std::string_view key, const std::vector<std::string>
   return text;
 }
 std::string EventData::timeText() const {
-  constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
   int64_t now = serverClock::now();
   auto [key, until] = now < eventStartTime ? std::pair("Start_in_x", eventStartTime)
                       : now < eventEndTime ? std::pair("Time_end_in_x", eventEndTime)

@@ -10,13 +10,12 @@
 #include "mail/mail.h"
 #include "server/base_api.h"
 #include "server/reply.h"
-#include "ui/ui_manager.h"
 
 static const char* const kEvents = "cache_event_data.abc";
 static const char* const kEnded = "cache_event_data_ended.abc";  // in which the player took part, and whose last ranking hasn't come yet
 static const char* const kRankings = "file_cach_rank_event.uotu";
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool eventHooks = [] {
   onEventTask.listenForever(EventManager::AddProgressOneTask);
   DataManager::addEventCurrency = EventManager::AddEventCollection;
   QuestManager::eventCollection = [] {
@@ -88,9 +87,6 @@ void EventManager::AddEventData(const EventGame& game) {
   saveLater();
 }
 
-static void refreshScreens() {
-  if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-}
 // One that wasn't announced yet goes without a word: the server tells of it again.
 void EventManager::UpdateEvent() {
   std::vector<EventData>& events = known.listEvent;
@@ -110,7 +106,7 @@ void EventManager::UpdateEvent() {
     if (!shared) EventPlayerPrefs::EventAllCollection(currency) = 0;
   }
   saveLater();
-  runOnMain([] { getEventData(refreshScreens); }, 1);  // the next one may have been announced
+  runOnMain([] { getEventData(); }, 1);  // the next one may have been announced
 }
 
 const EventData* EventManager::GetEventData(EEventName kind) {
@@ -215,7 +211,6 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
   mail.mailCreateDate = serverClock::now() / 1000;
   mailData().allMails.push_back(mail);
   mailData().SaveMailData();
-  runOnMain(refreshScreens);  // whoever asked for an event may be in the middle of something
 }
 
 // --- rankings ----------------------------------------------------------------------------------------------------------------------------

@@ -11,7 +11,6 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, hp, damage, price, selectText, priceIcon, upgradeFx,
           maxOb, unlockBtn, upgradeBtn, selectBtn)
@@ -87,8 +86,7 @@ void DroneUI::OnClickSelect() {
   if (!drone.isUnlock()) return;
   if (const Drone* left = tank->GetDrone(dirDrone)) left->EquipPosition() = std::string(",");
   drone.EquipPosition() = tank->keyData + "," + std::to_string(dirDrone);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
-  UIManager::Instance()->RefreshUI();
+  audio().PlayPickItemFx();
 }
 void DroneUI::OnClickUpgrade() {
   const Drone& drone = drones()[size_t(doneIndex)];
@@ -97,16 +95,14 @@ void DroneUI::OnClickUpgrade() {
   upgradeFx->object->setActive(true);
   upgradeFx->color.a = 0.8f;
   fadeTo(*upgradeFx, 0, 0.7f);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_drone_" + drone.name);
-  UIManager::Instance()->RefreshUI();
 }
 void DroneUI::OnClickUnlock() {
   const Drone& drone = drones()[size_t(doneIndex)];
   bool forSale = drone.unlockType == UnlockType::GEM || drone.unlockType == UnlockType::COIN;
   if (drone.isUnlock() || !forSale || !nextPrice(drone).take(kReason)) return;
   drone.UnLock();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_unlock_drone_" + drone.name);
-  UIManager::Instance()->RefreshUI();
 }

@@ -7,7 +7,6 @@
 #include "engine/ui/skeleton_view.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(UISkinsSlt, Component, back, skins, buttonSelect, selectText)
 
@@ -21,8 +20,7 @@ void UISkinsSlt::onCreate() {
   SidePanel::onCreate();
   buttonSelect->click.listen(*this, [this] {
     tank->skinSelected() = previewed;
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
-    UIManager::Instance()->RefreshUI();
+    audio().PlayPickItemFx();
   });
 }
 void UISkinsSlt::ShowUI(Tank& of, SkeletonView& figure) {

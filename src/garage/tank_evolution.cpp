@@ -21,9 +21,7 @@ COMPONENT(TankEvolution, Component, back, curTank, nextTank, evoTankPreview, dam
           priceEvolveCard, priceTankEvolveCard, needs, iconTankEvoCard, evolveBtn, evolveCompleteBtn, evoPanel, evoFx, evoDamage, evoHp,
           evoStars, flash)
 
-static const char* const kReason = "evolve_tank";
-
-static bool atTheTop(const Tank& tank) { return tank.evolveLevel() >= int(tank.evolveResource.size()); }
+static bool fullyEvolved(const Tank& tank) { return tank.evolveLevel() >= int(tank.evolveResource.size()); }
 static int cardsFor(const Tank& tank) { return tank.evolveResource.at(size_t(std::max(1, int(tank.evolveLevel()))) - 1); }
 static constexpr float kBright = 0.9f;  // of the flash
 static int cards(RewardType type) { return GameRes::getRes(type); }
@@ -32,7 +30,7 @@ static int levelFor(const Tank& tank) {  // the first tank's first evolution com
   return tank.rewardType == RewardType::TANK_1 && evolve == 1 ? 1 : evolve * 20;
 }
 bool TankEvolution::canEvolve(const Tank& tank) {
-  return tank.isUnlock() && !atTheTop(tank) && tank.level() >= levelFor(tank) &&
+  return tank.isUnlock() && !fullyEvolved(tank) && tank.level() >= levelFor(tank) &&
          int64_t(cards(tank.evoCardType)) + cards(RewardType::EVOLUTION_CARD_TANK) >= cardsFor(tank);
 }
 
@@ -57,7 +55,7 @@ void TankEvolution::refresh() {
   priceTankEvolveCard->text = std::to_string(own);
   priceEvolveCard->text = std::to_string(general);
   iconTankEvoCard->picture = ItemData::GetIcon(tank->evoCardType);
-  if (atTheTop(*tank)) return;
+  if (fullyEvolved(*tank)) return;
   int evolve = tank->evolveLevel(), star = int(tank->rality) + evolve;
   PlayerTank::dress(*curTank, *tank);
   PlayerTank::dress(*nextTank, *tank, evolve + 1);
@@ -81,6 +79,7 @@ void TankEvolution::refresh() {
 void TankEvolution::OnClickEvolve() {
   if (!tank || !canEvolve(*tank) || evoPanel->active()) return;
   int need = cardsFor(*tank), own = std::min(need, cards(tank->evoCardType)), before = tank->evolveLevel();
+  constexpr const char* kReason = "evolve_tank";
   GameRes::AddRes(tank->evoCardType, -own, kReason);
   if (need > own) GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, own - need, kReason);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) {
@@ -102,7 +101,7 @@ Routine TankEvolution::Evolution(int before) {
   constexpr float kOld = 1.2f;
   evolveCompleteBtn->object->setActive(false);
   evoFx->setActive(false);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->evolveTank);
+  audio().PlaySFX(audio().evolveTank);
   Object& figure = *evoTankPreview->object;
   stopTweens(figure);
   figure.setScale(1);
@@ -140,6 +139,5 @@ void TankEvolution::showEvolved() {
 }
 void TankEvolution::OnClickEvoComplete() {
   evoPanel->setActive(false);
-  if (atTheTop(*tank)) close();
-  UIManager::Instance()->RefreshUI();
+  if (fullyEvolved(*tank)) close();
 }

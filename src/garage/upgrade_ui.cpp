@@ -17,10 +17,10 @@
 #include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/celebration.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
           damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
@@ -46,7 +46,7 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
-static const EnterBadge badge(UIName::UPGRADE, [] {
+static const EnterBadge upgradeBadge(UIName::UPGRADE, [] {
   return UpgradeUI::CheckCurrentTankCanUpgrade() || TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) ||
          PlayerTank::byKey(PlayerTank::unvisited);
 });
@@ -84,7 +84,7 @@ void UpgradeUI::SetUp() {
       show();
     };
 }
-std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {evolution.get(), skins.get(), drones.get()}; }
+std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {&*evolution, &*skins, &*drones}; }
 void UpgradeUI::open(SidePanel* panel) {
   TopUI* bar = UIManager::Instance()->topUI.get();
   bool cards = panel == evolution.get();
@@ -118,6 +118,7 @@ void UpgradeUI::RefreshUI() {
   if (sidePanel == evolution.get()) PlayerTank::dress(*shown, tanks()[tankIndex]);
   show();
 }
+bool UpgradeUI::holdsBack() const { return evolution->evoPanel->activeInTree(); }
 void UpgradeUI::Back() { sidePanel ? sidePanel->back->press() : UIBase::Back(); }
 void UpgradeUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
@@ -287,7 +288,7 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
   bool leaps = (tank.level() + tank.levelStart) % kLeaps == 0;
   sparkle(leaps ? "Effects/upgrade-big" : "Effects/upgrade", figure);
   if (!leaps) return;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
   shown->play("Emotion");
   shown->play("Idle", true, 1, 0, true);
   UIExtention::SetText(leapLevel.get(), "Level_x", {std::to_string(tank.level())});
@@ -310,10 +311,9 @@ void UpgradeUI::UpgradeClick() {
   upgradeTutorial->setActive(false);
   lockUpgradeAction = false;
   celebrate(tank, damageBefore, hpBefore);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   FIRhelper::logEvent("upgrade_click_upgrade_tank_" + std::to_string(tankIndex));
   QuestManager::AddDailyQuestProgress(DailyQuestType::UPGRADE);
-  UIManager::Instance()->RefreshUI();
 }
 
 void UpgradeUI::UnLockClick() {
@@ -336,14 +336,10 @@ void UpgradeUI::watchFor(Tank& tank) {
     if (tank.isUnlock()) return;
     DataManager::CountAdsWatchTankInDay -= 1;
     tank.AddViews();
-    if (tank.CheckAdsView())
-      bought(tank);
-    else
-      UIManager::Instance()->RefreshUI();
+    if (tank.CheckAdsView()) bought(tank);
   });
 }
 void UpgradeUI::use(const Tank& tank) {
   DataManager::CurrentTank = tank.keyData;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
-  UIManager::Instance()->RefreshUI();
+  audio().PlayPickItemFx();
 }

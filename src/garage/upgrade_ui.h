@@ -48,6 +48,7 @@ class UpgradeUI : public UIBase {
   void SetUp() override;
   void Show() override;
   void RefreshUI() override;
+  bool holdsBack() const override;
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
 

@@ -58,7 +58,7 @@ guildTech::Answer guildTech::reset(bool free) {
 }
 
 static float brings(EGuildTechType type) { return guildTech::amount(type, guildTech::level(type)); }
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool benefitHooks = [] {
   DataManager::guildStats = [](float value, GuildBonus type) {
     using enum EGuildTechType;
     if (DataManager::mode() == GameMode::COMMANDER) return 0.0f;

@@ -1,6 +1,5 @@
 // The guild's boss: 90 seconds, and only the damage counts.
-#include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/battle_mode.h"
 #include "battle/modes/mode_log.h"
 #include "sdk/game_res.h"
 #include "ui/ui_manager.h"

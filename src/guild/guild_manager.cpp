@@ -5,7 +5,6 @@
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "data/data_manager.h"
-#include "data/quests.h"
 #include "data/records.h"
 #include "engine/core/time.h"
 #include "events/event_manager.h"
@@ -35,7 +34,7 @@ GuildCall<GuildData>& guildCall() { return GuildCall<GuildData>::Instance(); }
 constexpr const char *kMine = "file_cache_guild_data.vhfkjs", *kList = "file_cache_list_guild_data.ttcvd",
                      *kNames = "list_short_guild_data.asd", *kRank = "guild_rank_by_dame_attack_boss.lldt";
 const Saved<int>& role = ownGuild::role;
-const Saved<int> damageInTotal{"point_archievement_guild2", 0};
+const Saved<int> damageInTotal{"point_archievement_guild2", 0, travels};
 // What the server hasn't counted yet. A part whose answer got lost may be counted already: it goes again as it was, under its number.
 struct Unsent {
   std::string name, key;
@@ -49,16 +48,6 @@ const Unsent unsentPoints{"pointActivityInGuild", "temp_point_level_guild_claim"
 // Set before he asks: the game may end before an answer comes, and a guild that he founded is paid for when he learns of it.
 const Saved<bool> waits{"can_wait_accept_join_guild", false}, owesFounding{"owes_founding_guild", false};
 const Saved<int64_t> lastGuild{"last_time_get_guild", 0}, lastList{"last_time_get_list_guild", 0};
-
-const CloudKeys inRecord{"guild_id",
-                         "permission_in_guild",
-                         "dame_attack_guild_boss",
-                         "count_turn_attack_boss_guild_in_day",
-                         "level_guild_tech*",
-                         "count_free_refresh_level_guild_tech",
-                         "count_pray_*",
-                         "point_archievement_guild*",
-                         "can_claim_archievement_guild*"};
 
 std::optional<GuildData> mine;
 std::map<std::string, int64_t> askedToJoin;  // by guild, when
@@ -85,7 +74,9 @@ static void keep() {
   if (mine) S_BinaryU::SaveData(*mine, kMine);
 }
 EPermissionGuild GuildManager::PermissionInGuild() { return EPermissionGuild(std::clamp(int(role), -1, int(EPermissionGuild::Leader))); }
-Saved<int> GuildManager::turnsLeft() { return {"count_turn_attack_boss_guild_in_day", ConfigStats::cfMaxTurnAttackBossGuildInDay}; }
+static constexpr const char* kTurnsLeft = "count_turn_attack_boss_guild_in_day";
+static const CloudKeys guildRecord{kTurnsLeft};
+Saved<int> GuildManager::turnsLeft() { return {kTurnsLeft, ConfigStats::cfMaxTurnAttackBossGuildInDay}; }
 
 const char* keyOf(EPermissionGuild role) {
   static constexpr const char* kKeys[] = {"member", "elder", "coleader", "leader"};
@@ -402,8 +393,9 @@ int GuildManager::achievementPoints(ETypeArchievementGuild type) {
 
 // --- the boss ----------------------------------------------------------------------------------------------------------------------------
 static const EventData* guildEvent() { return EventManager::GetEventData(EEventName::EVENT_GUILD); }
+static const SavedEach<int> bossIndexes{"event_index_guild_boss_*", 0, travels};
 static Saved<int> bossIndex(const EventData& event) {
-  return {"event_index_guild_boss_" + std::to_string(event.eventId) + std::to_string(int(event.eventName)), 0};
+  return bossIndexes(std::to_string(event.eventId) + std::to_string(int(event.eventName)));
 }
 std::vector<int> GuildManager::GetListBossInday() {
   const EventData* event = guildEvent();
@@ -424,7 +416,7 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
     if (tier.require >= damage) return giftsOf(tier.gifts);
   return {};
 }
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool guildHooks = [] {
   cloudSave::taken.listenForever([] {  // he may have joined one since that was saved
     waits = true;
     owesFounding = isFounder = false;

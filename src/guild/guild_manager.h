@@ -58,16 +58,14 @@ class GuildManager {
   static Saved<int> turnsLeft();                                               // against the boss, today
 
   // --- tech, prayers, achievements
-  static Saved<int> techLevel(EGuildTechType type) { return {"level_guild_tech" + std::to_string(int(type)), 0}; }
+  inline static const SavedEach<int> techLevel{"level_guild_tech*", 0, travels};  // by EGuildTechType
   static bool IsUnlockTech(EGuildTechType type);
-  inline static const Saved<int> freeRefreshes{"count_free_refresh_level_guild_tech", 1};
-  static Saved<int> prayers(EGuildPrayType type, bool byFilm) {
-    return {std::string("count_pray_") + (byFilm ? "ads" : "") + std::to_string(int(type)), 0};
-  }
+  inline static const Saved<int> freeRefreshes{"count_free_refresh_level_guild_tech", 1, travels};
+  inline static const SavedEach<int> prayersByKey{"count_pray_*", 0, travels};
+  static Saved<int> prayers(EGuildPrayType type, bool byFilm) { return prayersByKey((byFilm ? "ads" : "") + std::to_string(int(type))); }
   static int achievementPoints(ETypeArchievementGuild type);
-  static Saved<int> achievementClaim(ETypeArchievementGuild type, int step) {
-    return {"can_claim_archievement_guild" + std::to_string(step) + "_" + std::to_string(int(type)), 0};
-  }
+  inline static const SavedEach<int> achievementClaims{"can_claim_archievement_guild*", 0, travels};  // by step and type
+  static Saved<int> achievementClaim(ETypeArchievementGuild type, int step) { return achievementClaims(step, type); }
 
   static std::vector<int> GetListBossInday();  // positions in bosses(); none without the guilds' event
   static void beginFight();                    // takes one of today's turns

@@ -10,8 +10,8 @@
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-static constexpr int64_t kStep = 600'000, kDay = 86'400'000, kWeek = 7 * kDay;  // they live on in steps of ten minutes
-static constexpr int kInGuilds = 380, kMadeUp = 500;                            // the others look for one
+static constexpr int64_t kStep = 10 * kMinute;        // they live on in steps of ten minutes
+static constexpr int kInGuilds = 380, kMadeUp = 500;  // the others look for one
 static constexpr const char* kComrade = "commander-";
 
 using Role = EPermissionGuild;
@@ -28,14 +28,14 @@ struct Seat {
 }  // namespace
 
 // --- what is kept ------------------------------------------------------------------------------------------------------------------------
-static Database guilds() {
+static Database& guilds() {
   return storedPlayers("guild-server.db",
                        "CREATE TABLE guild (id TEXT PRIMARY KEY, record TEXT); CREATE TABLE lived (until INT);"
                        "CREATE TABLE seat (user TEXT PRIMARY KEY, guild TEXT, role INT, points INT, damage INT);"
                        "CREATE TABLE request (user TEXT, guild TEXT, time INT, PRIMARY KEY (user, guild))");
 }
 [[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](const std::string& from, const std::string& to) {
-  Database db = guilds();
+  Database& db = guilds();
   db.run("UPDATE OR REPLACE seat SET user = ? WHERE user = ?", to, from);
   db.run("UPDATE OR REPLACE request SET user = ? WHERE user = ?", to, from);
 }),
@@ -407,7 +407,7 @@ struct Answer : ServerAnswer {
   Answer(const std::string& path, Make make)
       : ServerAnswer(path, [make](const ServerQuestion& asked) {
           if (asked.query.at("userId").empty()) throw std::runtime_error("nobody asks");
-          Database db = guilds();
+          Database& db = guilds();
           bringUpToDate(db);
           std::invoke_result_t<Make, Database&, const ServerQuestion&> reply;
           db.together([&] { reply = make(db, asked); });

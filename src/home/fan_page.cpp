@@ -4,18 +4,16 @@
 #include "engine/outside/device.h"
 #include "engine/ui/button.h"
 
-static const Saved<std::string> fanPageUrl{"fanPageUrl", ""};  // without one the button stays away
-
 class FanPage : public Component {
  public:
   void onCreate() override {
     get<Button>()->click.listen(*this, [] {
       QuestManager::AddAchievementProgress(AchievementType::FOLLOWFANPAGE);
-      device::openAddress(fanPageUrl);
+      device::openAddress(QuestManager::fanPageUrl);
     });
   }
   void onEnable() override {
-    if (fanPageUrl.get().empty()) object->setActive(false);
+    if (QuestManager::fanPageUrl.get().empty()) object->setActive(false);
   }
 };
 COMPONENT(FanPage, Component)

@@ -4,11 +4,10 @@
 #include "ads/ads_helper.h"
 
 #include "account/account.h"
+#include "battle/level/raid.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
-#include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -27,18 +26,17 @@
 #include "ui/badges.h"
 #include "ui/boosters.h"
 #include "ui/just_opened.h"
-#include "ui/reward_popups.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
-RECORD(Opening, level, buttons)
+RECORD(Opening, level, feature, buttons)
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
           militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
           boosterCtrlUI, gemReward, opens)
 
-static constexpr int kSpinFrom = 5;  // campaign level: the wheel, and the slot machine
-static const EnterBadge badges[] = {{UIName::MAIN, MainUI::CheckNoti},
+static const EnterBadge homeBadges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                     {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
                                     {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
                                     {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
@@ -62,19 +60,18 @@ void MainUI::SetUp() {
     FIRhelper::logEvent("click_upgrade_button");
   });
   if (QuestManager::dayIndexbeginnerQuest() <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
-  if (MGTime* clock = MGTime::Instance())  // the day begins when the time is known
-    clock->onFirstTime.listen(*this, [this] {
-      if (!object->activeInTree()) return;
-      UIManager::Instance()->RefreshUI();
-      askServer();
-    });
+  auto ask = [this] {
+    if (object->activeInTree()) askServer();
+  };
+  newDay::begun.listen(*this, ask);
+  if (MGTime* clock = MGTime::Instance()) clock->onFirstTime.listen(*this, ask);
 }
 void MainUI::Show() {
   UIBase::Show();
   AdsHelper::noBanner();
   TutorialSkinTank();
   takeTanksOfIslands();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);  // whatever was left for home
+  audio().PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   askServer();
   sendProgress();
@@ -92,33 +89,26 @@ void MainUI::askServer() {
   cancel("Server");
   later("Server", 1, [] {  // once everything stands
     getMailData();
-    getEventData([] {
-      if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-    });
+    getEventData();
   });
 }
 
 // The first skin is put on by itself, once.
 void MainUI::TutorialSkinTank() {
-  const Saved<bool> done{"tutorial_skin_tank", false};
   const Tank& first = PlayerTank::all()[0];
-  if (done || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
-  done = true;
+  if (DataManager::TutorialSkin || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
+  DataManager::TutorialSkin = true;
   DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
 // Whoever has the islands already gets the tanks that come with them.
 void MainUI::takeTanksOfIslands() {
-  Gifts tanks = DataManager::TanksOfIslands(saved::read("island_id", 0));
+  Gifts tanks = DataManager::TanksOfIslands(DataManager::IslandId);
   if (!tanks.empty()) DataManager::ReceiveGift(true, false, "chest_island", {}, tanks);
 }
 
 void MainUI::RefreshUI() {
   showTank();
-  if (newDay::begin()) {  // a new event may have been announced
-    forgetWhenEventsWereAsked();
-    askServer();
-  }
   openButtons();
   boosterCtrlUI->SetUpBooster();
   UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
@@ -135,23 +125,22 @@ void MainUI::RefreshUI() {
 
 // --- what isn't open yet isn't there -----------------------------------------------------------------------------------------------------
 static std::set<UIName> closed;
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 void MainUI::openButtons() {
   for (const Opening& opening : opens)
-    if (shownLevel > 0 && opening.level > shownLevel && opening.level <= campaignLevel())
+    if (shownLevel > 0 && opening.from() > shownLevel && opening.from() <= campaignLevel())
       for (Ref<Object> button : opening.buttons) button->setActive(true);
   shownLevel = campaignLevel();
 }
 void MainUI::hideClosed() {
-  const Saved<int> known{"home_level", 1};
+  const Saved<int>& known = shownLevels::home;
   int fresh = 0;
   closed.clear();
   for (const Opening& opening : opens)
     for (Ref<Object> button : opening.buttons)
-      if (opening.level > shownLevel) {
+      if (opening.from() > shownLevel) {
         button->setActive(false);
-        if (auto* leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
-      } else if (opening.level > known && button->active()) {
+        if (auto leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
+      } else if (opening.from() > known && button->active()) {
         popIn(*button, fresh++);
       }
   if (known < shownLevel) known = shownLevel;
@@ -174,13 +163,14 @@ void MainUI::showFirstDays() {
   btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
-  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine && GameRes::GetLevel(Level_type::Normal) >= kSpinFrom);
+  btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
 }
 void MainUI::showWheel() {
-  bool open = GameRes::GetLevel(Level_type::Normal) >= kSpinFrom && UIManager::IsBuilt(UIName::LUCKY_SPIN);
+  bool open = hasOpened(UnlockFeature::Wheel) && UIManager::IsBuilt(UIName::LUCKY_SPIN);
   btnSpin->object->setActive(open);
   constexpr int kJustOpened = 2;  // levels
-  if (open && DataManager::TutorialSpin == 0 && campaignLevel() < kSpinFrom + kJustOpened) DataManager::TutorialSpin = 1;
+  if (open && DataManager::TutorialSpin == 0 && campaignLevel() < unlockLevel(UnlockFeature::Wheel) + kJustOpened)
+    DataManager::TutorialSpin = 1;
   bool lesson = open && DataManager::TutorialSpin == 1;
   if (!lesson && !tutorialSpin->active()) return;
   tutorialSpin->setActive(lesson);
@@ -215,7 +205,7 @@ bool MainUI::CheckNoti() {
 }
 
 void MainUI::OnClickPlay() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+  audio().PlayStartGameButtonFx();
   playNextRaid();
 }
 void MainUI::OnClickGetGem() {
@@ -231,8 +221,6 @@ void MainUI::OnClickGetGem() {
 
 // The yard is drawn for the widest usual screen. Wider ones and tablets get it larger, with more sky above.
 void MainUI::onLateFrame(float) {
-  MGTime* clock = MGTime::Instance();
-  if (clock && clock->IsNewDay(DataManager::lastDayLogin)) UIManager::Instance()->RefreshUI();  // midnight passed at home
   constexpr float kOnTablets = 1.15f;
   vec2 screen = canvasSize();
   backdrop->object->setScale(std::max(screen.x / backdrop->size.x, tabletShape() ? kOnTablets : 1));

@@ -1,6 +1,7 @@
 // The home screen: the player's tank on its stage, the way into the next battle, and a button for each feature. It lies under every screen
 // that is opened from it.
 #pragma once
+#include "data/records.h"
 #include "ui/ui_base.h"
 
 class BattlePassButton;
@@ -12,7 +13,10 @@ class SkeletonView;
 
 struct Opening {  // what the home screen has from a campaign level on
   int level = 1;
+  UnlockFeature feature = UnlockFeature::None;  // or when this one opens
   std::vector<Ref<Object>> buttons;
+
+  int from() const { return std::max(level, unlockLevel(feature)); }
 };
 
 class MainUI : public UIBase {

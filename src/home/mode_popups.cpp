@@ -1,6 +1,5 @@
 #include "home/mode_popups.h"
 
-#include "base/saved.h"
 #include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
@@ -9,6 +8,7 @@
 #include "sdk/game_res.h"
 #include "sound/audio_manager.h"
 #include "ui/celebration.h"
+#include "ui/just_opened.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -25,12 +25,11 @@ static UIName screenOf(UnlockFeature feature) {
   }
 }
 // Only what opened just now: whoever comes with an old save knows the rest.
-static const Saved<int> told{"unlock_told", 1};
 static const UnlockObject* news() {
   constexpr int kJustNow = 3;
   int level = GameRes::GetLevel(Level_type::Normal);
   for (const UnlockObject& unlock : unlockObjects())
-    if (unlock.unlockLevel > told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
+    if (unlock.hasNotice() && unlock.unlockLevel > shownLevels::told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
         UIManager::IsBuilt(screenOf(unlock.unlockType)))
       return &unlock;
   return nullptr;
@@ -39,7 +38,7 @@ bool FeatureUnlockUI::waits() { return news(); }
 void FeatureUnlockUI::tell() {
   const UnlockObject* unlock = news();
   if (!unlock) return;
-  told = unlock->unlockLevel;
+  shownLevels::told = unlock->unlockLevel;
   UIManager::Instance()->ShowUI<FeatureUnlockUI>(UIName::FEATUREUNLOCK, kKeepTopBar, 2)->Initialized(*unlock, {});
 }
 
@@ -55,7 +54,7 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
   UIExtention::SetText(descText.get(), unlocked.description);
   for (Object* mode : object->child("Frame/Modes")->children()) mode->setActive(mode->name == nameOf(unlocked.unlockType));
   sparkle("Effects/confetti", *object, {0, 300});
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
 }
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {

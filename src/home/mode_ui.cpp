@@ -1,5 +1,4 @@
-#include "home/mode_ui.h"
-
+// What there is to play besides the raid of the home screen's big button.
 #include "account/account.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
@@ -10,17 +9,38 @@
 #include "engine/ui/label.h"
 #include "ui/badges.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class ModeUI : public UIBase {
+ public:
+  Ref<Button> ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath;
+  Ref<Label> level;
+  Ref<Object> lockBoss, lockSurvival, lockModeCommander, lockMaze;
+  Ref<Object> tutorialCommander, hint;  // the others darken, and a hand points at the lane battle, once
+  Ref<Object> newAttack;                // somebody fought the player there
+
+  void UpdateUI();
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override { UpdateUI(); }
+
+ private:
+  void ClickButtonSurvival();
+  void OnClickBtnModeCommander();
+  void TutorialCommander(bool points);
+};
 
 COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
           lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint, newAttack)
 
+static int bossesFrom() { return unlockLevel(UnlockFeature::BossMode); }
 static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
 static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
 static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 
-static const EnterBadge badge(UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER) || hasBadge(UIName::ADVENTURE_MAP_UI); });
+static const EnterBadge modeBadge(UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER) || hasBadge(UIName::ADVENTURE_MAP_UI); });
 
 void ModeUI::SetUp() {
   UIBase::SetUp();
@@ -33,7 +53,7 @@ void ModeUI::SetUp() {
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
-  leadsTo(*ButtonBossFight, UIName::BossMap, kBossesFrom);
+  leadsTo(*ButtonBossFight, UIName::BossMap, bossesFrom());
   leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
   ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
@@ -55,7 +75,7 @@ void ModeUI::UpdateUI() {
     marker.setActive(campaignLevel() < from);
     UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
   };
-  lock(*lockBoss, kBossesFrom);
+  lock(*lockBoss, bossesFrom());
   lock(*lockSurvival, survivalFrom());
   lock(*lockModeCommander, commanderFrom());
   lock(*lockMaze, mazeFrom());

@@ -1,7 +1,9 @@
 #include "home/new_day.h"
 
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
+#include "events/event_manager.h"
 #include "server/mg_time.h"
 
 static void refillDailyCounters() {
@@ -45,6 +47,8 @@ static void beginDay(const MGTime& clock) {
   }
   DataManager::ResetTurnAttackCMOnNewDay();
   newDay::onCommanderShop();
+  forgetWhenEventsWereAsked();  // a new one may have been announced
+  newDay::begun();
 }
 
 bool newDay::begin() {
@@ -59,3 +63,12 @@ bool newDay::begin() {
   }
   return isNew;
 }
+
+// Among the managers of the game's scene.
+class NewDay : public Component {
+ public:
+  void onFrame(float) override {
+    if (GameManager* game = GameManager::IfExists(); game && game->gameState == GameState::MENU) newDay::begin();
+  }
+};
+COMPONENT(NewDay, Component)

@@ -26,23 +26,21 @@ void SettingUI::SetUp() {
       sdk && sdk->showRate() ? Hide() : UIManager::Instance()->ShowToast("rated");
     });
   if (languageBtn) languageBtn->click.listen(*this, [this] { nextLanguage(); });
-  musicBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setMusicEnable(on); });
-  soundBtn->changed.listen(*this, [](bool on) { AudioManager::Instance()->setSoundEnable(on); });
+  musicBtn->changed.listen(*this, [](bool on) { audio().setMusicEnable(on); });
+  soundBtn->changed.listen(*this, [](bool on) { audio().setSoundEnable(on); });
   vibrateBtn->changed.listen(*this, [](bool on) { GameHelper::ChangeSettingVibrate(on); });
 }
 void SettingUI::Show() {
   UIBase::Show();
-  musicBtn->set(AudioManager::Instance()->musicEnable());
-  soundBtn->set(AudioManager::Instance()->soundEnable());
+  musicBtn->set(audio().musicEnable());
+  soundBtn->set(audio().soundEnable());
   vibrateBtn->set(PlayerPrefsUtil::VibrateSetting != 0);
   showLanguage();
 }
 void SettingUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
   GameManager* game = GameManager::IfExists();
-  if (!ButtonResume || !game || !game->timeStop.held()) return;
-  game->timeStop.release();
-  if (game->gameState == GameState::PAUSE) game->gameState = GameState::PLAYING;
+  if (ButtonResume && game) game->pauseScreen.release();
 }
 
 // Each tap brings the next language, and all texts change at once.
@@ -58,12 +56,11 @@ void SettingUI::nextLanguage() {
   auto now = std::ranges::find(all, language());
   MutilLanguage::Instance().setLang(++now == all.end() ? all.front() : *now);
   showLanguage();
-  UIManager::Instance()->RefreshUI();
 }
 
 void SettingUI::goHome() {
   GameplayCtrl::Instance()->stopRoutines();
   GameManager::Instance()->BackMenu(true);
   Hide();
-  AudioManager::Instance()->PlayGameplayBg(0);
+  audio().PlayGameplayBg(0);
 }

@@ -126,11 +126,11 @@ void BuildSequence::tick() {
   }
 }
 void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next) {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayFxFillHouse();
+  audio().PlayFxFillHouse();
   house.UpdateFill(float(built) / float(house.data.require));
   if (built < house.data.require) return;
   shakeScale(*house.object, 0.12f, 0.5f);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayLevelUpFx();
+  audio().PlayLevelUpFx();
   if (houseFinished) houseFinished(now);
   sendStars(placeOf(house, 1), stars, next);
 }
@@ -144,7 +144,7 @@ void BuildSequence::sendStars(vec2 from, int stars, int next) {
     later("Star", 0.1f * float(i), [=, this] {
       --flying;
       fly(*tfPointStar, from, targetStar->object->position(), -220, 0.8f, [=, this] {
-        if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+        audio().PlayPickItemFx();
         txtStarValue->text = std::to_string(shownStars += share);
         shakeScale(*targetStar->object, 0.25f, 0.2f);
         if (last && next >= 0) run(celebrate(next));
@@ -159,7 +159,7 @@ Routine BuildSequence::celebrate(int next) {
   complete->setActive(true);
   recProgress->object->setActive(false);
   sparkle("Effects/confetti", *complete, {0, 120}, 1.3f);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->evolveTank);
+  audio().PlaySFX(audio().evolveTank);
   if (island)
     for (size_t i = 0; i < island->houses.size(); ++i)
       if (Ref<ComponentFill> house = island->houses[i])

@@ -1,9 +1,10 @@
 #include "island/end_ui.h"
 
 #include "ads/ads_helper.h"
+#include "battle/battle.h"
 #include "battle/hud/win_ui.h"
-#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "data/records.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -25,7 +26,7 @@ COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, h
 static constexpr int kMissiles = 4;
 
 void UIIslandEnd::open() {
-  GameManager::Instance()->gameState = GameState::MENU;  // the battle is over and cleared away
+  battle.leave();  // it is over and cleared away
   UIManager::Instance()->HideUI(UIName::WIN);
   UIManager::Instance()->ShowUI(UIName::IslandEnd, 0);
 }
@@ -95,7 +96,7 @@ void UIIslandEnd::onFrame(float) {
   if (!house || !house->bulleye->active()) return;
   choosing = false;
   chosen = realTime();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayTargetFx();
+  audio().PlayTargetFx();
   islandEnemy->ShowBulleye(false);
   txtDesOnAttackEnemy->setActive(false);
   tut1->setActive(false);
@@ -126,13 +127,13 @@ Routine UIIslandEnd::Action2(Ref<ComponentFill> house) {
       shakePosition(stage.hold(), {0.35f, 0.35f}, 0.3f);
       GetHouseScrap(share);
     };
-    if (AudioManager* audio = AudioManager::IfExists(); audio && i % 2 == 0) audio->PlayShootFx(4);
+    if (i % 2 == 0) audio().PlayShootFx(4);
     co_await seconds(looksRandom().range(0.15f, 0.45f));
   }
   co_await until([arrived = arrived.get()] { return *arrived == kMissiles; });
   if (shielded) {
     co_await seconds(0.3f);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayBreakShieldFx();
+    audio().PlayBreakShieldFx();
     islandEnemy->SetShield(false);
     holdUIBrokeShield->setActive(true);
     co_await seconds(1.4f);
@@ -142,10 +143,8 @@ Routine UIIslandEnd::Action2(Ref<ComponentFill> house) {
   ShowUIWin();
 }
 void UIIslandEnd::GetHouseScrap(int points) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayImpact();
-    audio->PlayPickItemFx();
-  }
+  audio().PlayImpact();
+  audio().PlayPickItemFx();
   countTo(*txtScrap, scrap, scrap + points, 0.4f);
   scrap += points;
   shakeScale(*holdScrap, 0.15f, 0.25f);
@@ -211,7 +210,7 @@ Routine UIIslandEnd::finish() {
     idleLock->setActive(true);
     co_await seconds(0.8f);
     co_await shakeScale(*idleLock, 0.35f, 0.6f);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
     idleLock->setActive(false);
     shakeScale(*idleChest, 0.2f, 0.4f);
     co_await seconds(1.6f);
@@ -220,13 +219,12 @@ Routine UIIslandEnd::finish() {
 }
 // What he has built here is built on the island's screen too, and only there it counts.
 void UIIslandEnd::End() {
-  constexpr int kWheelFrom = 5;
   if (std::exchange(leaving, true)) return;
   UIChangeScene::cover([self = Ref<UIIslandEnd>(this)] {
     if (!self || !self->object->active()) return;
     MGPvP::Instance()->builtInResult = raid().pointEarnToBuildHouse - self->build->pointsLeft();
     self->Hide();
-    bool toWheel = GameRes::GetLevel(Level_type::Normal) >= kWheelFrom && DataManager::TutorialSpin == 0;
+    bool toWheel = hasOpened(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0;
     if (toWheel) DataManager::TutorialSpin = 1;
     UIManager::Instance()->ShowUI(toWheel ? UIName::MAIN : UIName::ViewIsland, 0);
   });

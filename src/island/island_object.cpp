@@ -9,7 +9,6 @@
 #include "engine/stage/solids.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointing.h"
-#include "sound/audio_manager.h"
 
 COMPONENT(ComponentFill, Component, bulleye, fx_explode, fx_fire, fx_fill, alive)
 COMPONENT(IslandObject, Component, fx_shield, people)
@@ -53,7 +52,6 @@ void IslandObject::Init(const DataIsland& shown, int userIslandId, int userIslan
   SetShield(false);
   for (size_t i = houses.size(); i < data.dataComponent.size(); ++i) {
     Object* place = object->child("Place" + std::to_string(i + 1));
-    if (!place) throw std::runtime_error("the island " + data.loadPath + " has no place for house " + std::to_string(i + 1));
     Object& house = instantiate(Template::named("ComponentIsland/" + data.dataComponent[i].loadPath), place);
     house.setLocalPosition(vec3(0));
     houses.push_back(Ref(house.get<ComponentFill>()));

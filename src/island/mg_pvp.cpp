@@ -15,10 +15,9 @@
 
 COMPONENT(MGPvP, Singleton<MGPvP>)
 
-static constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute;
 
-static const Saved<int64_t> lastTimeReceiveIdleChest{"last_time_receive_idlechest", 0};
-static const Saved<int> levelsToShield{"level_count_earn_shield", 3}, levelsToBoss{"count_level_has_boss", 4},
+static const Saved<int64_t> lastTimeReceiveIdleChest{"last_time_receive_idlechest", 0, travels};
+static const Saved<int> levelsToShield{"level_count_earn_shield", 3, travels}, levelsToBoss{"count_level_has_boss", 4, travels},
     progressOnSearch{"cache_progress_on_search", 0};
 static constexpr auto kOpponents = "file_cache_data_user.aaaaceee", kAttacked = "file_cache_data_user_attack.aaeee";
 

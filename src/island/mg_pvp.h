@@ -16,11 +16,12 @@ class MGPvP : public Singleton<MGPvP> {
   static constexpr int MAX_SHIELDS = 3;
   static constexpr int kRaidsLearnt = 2;  // steps of StepTutorialPP: a house was chosen, and another one built
 
-  inline static const Saved<int> IslandId{"island_id", 0}, IslandProgress{"island_progress", 0}, StarAmount{"start_amount", 0},
-      PointIsland{"point_island", 0},  // earned, and not built yet
-      ShieldAmount{"shield_amount", 0}, ProgressIslandToFix{"progress_island_fix", MAX_PROGRESS_FIXED},
-      StepTutorialPP{"step_tutorial_pp", 0};
-  inline static const Saved<bool> HasOtherAttack{"has_other_attack", false};  // since the player looked last
+  inline static const Saved<int>& IslandId = DataManager::IslandId;
+  inline static const Saved<int> IslandProgress{"island_progress", 0, travels}, StarAmount{"start_amount", 0, travels},
+      PointIsland{"point_island", 0, travels},  // earned, and not built yet
+      ShieldAmount{"shield_amount", 0, travels}, ProgressIslandToFix{"progress_island_fix", MAX_PROGRESS_FIXED, travels},
+      StepTutorialPP{"step_tutorial_pp", 0, travels};
+  inline static const Saved<bool> HasOtherAttack{"has_other_attack", false, travels};  // since the player looked last
 
   void onCreate() override;
   void onStart() override;

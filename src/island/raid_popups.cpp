@@ -51,7 +51,6 @@ void UIAttackHistory::Show() {
 }
 void UIAttackHistory::list() {
   MGPvP::HasOtherAttack = false;  // also those that came with this look
-  UIManager::Instance()->RefreshUI();
   auto attackers = std::make_shared<std::vector<DataUser>>(MGPvP::LoadCacheAttackHistory());
   std::reverse(attackers->begin(), attackers->end());
   scrollAttack->fill = [this, attackers](Object& cell, int i) { row(cell, attackers->at(i)); };
@@ -127,7 +126,6 @@ void UiIdleChest::SetUp() {
   btnClaim->click.listen(*this, [this] {
     if (!MGPvP::claimIdleChest()) return;
     Hide();
-    UIManager::Instance()->RefreshUI();
   });
 }
 void UiIdleChest::Show() {

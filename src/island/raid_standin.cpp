@@ -41,7 +41,6 @@ static const ServerAnswer answers[] = {
      }},
     {"/api/list-user-attack",
      [](const ServerQuestion& asked) {
-       constexpr int64_t kWeek = 7 * 86'400'000;
        store().playOn(asked.query.at("userId"), clocks().utc);
        return store().attackers(asked.query.at("userId"), clocks().utc - kWeek);
      }},

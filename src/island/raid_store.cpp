@@ -1,9 +1,9 @@
 #include "island/raid_store.h"
 
 #include "base/cache_file.h"
+#include "engine/core/time.h"
 #include "island/islands.h"
 
-static constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
 static constexpr const char* kSchema = R"(
 CREATE TABLE player (id TEXT PRIMARY KEY, stars INT, made INT, record TEXT, seen INT DEFAULT 0, attacked INT DEFAULT 0);
 CREATE INDEX byStars ON player (stars);

@@ -1,12 +1,13 @@
 // Who attacked the player's island while he was away, and how he stands among the others.
+#include "base/cloud_save.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
 #include "island/mg_pvp.h"
 #include "island/raid_calls.h"
 #include "server/throttle.h"
 
-static constexpr int64_t kMinute = 60'000, kWeek = 7 * 24 * 60 * kMinute;
 static constexpr auto kHistory = "file_cache_attack_history.bde", kRanking = "file_cache_ranking.bde";
+static const CloudKeys raidRecord{kHistory};  // last week's raids must not strike again
 static const Saved<int64_t> historyAsked{"last_time_request_AttackHistory", 0}, rankingAsked{"last_time_request_Ranking", 0};
 
 std::vector<DataUser> MGPvP::LoadCacheAttackHistory() { return DataUser::in(kHistory); }

@@ -1,6 +1,6 @@
 // The records of the raids: a player with his island, as the raid server sends and takes it, and what islands are made of.
 #pragma once
-#include "battle/run/raid.h"
+#include "battle/level/raid.h"
 #include "data/data_manager.h"
 #include "engine/core/template.h"
 

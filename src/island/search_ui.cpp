@@ -1,14 +1,42 @@
-#include "island/search_ui.h"
-
+// Two cards slide in: the player, and whoever is found. Then the battle begins behind them.
+#include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
 #include "engine/core/random.h"
+#include "engine/core/routine.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "island/mg_pvp.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+
+struct InforUserOnSearching {
+  RaidPanel user;
+  Ref<SkeletonView> tankPreview;
+  Ref<Label> tankName;
+  Ref<Rect> rectTransform;
+
+  void Init(const DataUser& data);
+};
+
+class UISearchUser : public UIBase {
+ public:
+  InforUserOnSearching player, enemy;
+  Ref<Image> imgBg;
+  Ref<Label> txtSearching;
+  Ref<Rect> recVs;
+  float timeMove = 0.5f, timeWait = 1.3f;  // seconds: a card's way, and how long both are shown
+
+  void Show() override;
+  void Back() override {}  // there is a battle to come
+
+ private:
+  Routine search();
+  Routine writeText();
+  void startBattle();
+  Running searching, writing;
+};
 
 RECORD(InforUserOnSearching, user, tankPreview, tankName, rectTransform)
 COMPONENT(UISearchUser, UIBase, player, enemy, imgBg, txtSearching, recVs, timeMove, timeWait)
@@ -56,7 +84,7 @@ Routine UISearchUser::search() {
   enemy.Init(raids->currentUserAttack);
   co_await slideXTo(*enemy.rectTransform, 0, 0.5f).ease(Ease::OutBack);
 
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayMatchUserFx();
+  audio().PlayMatchUserFx();
   co_await seconds(0.3f);
   recVs->object->setActive(true);
   recVs->object->setScale(6);

@@ -1,6 +1,7 @@
 #include "island/view_ui.h"
 
 #include "base/numbers.h"
+#include "battle/run/game_manager.h"
 #include "data/records.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -24,9 +25,9 @@ COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnId
 
 static constexpr int kAround = 1;  // shown on each side
 
-static const EnterBadge badges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
-                                    {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
-                                    {UIName::IdleChest, [] { return MGPvP::CheckUnlockIdleChest() && MGPvP::idleChest().ready(); }}};
+static const EnterBadge islandBadges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
+                                          {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
+                                          {UIName::IdleChest, [] { return MGPvP::CheckUnlockIdleChest() && MGPvP::idleChest().ready(); }}};
 
 // --- the sea -----------------------------------------------------------------------------------------------------------------------------
 void IslandStage::open() {
@@ -49,7 +50,7 @@ void UIViewIsland::SetUp() {
   btnBack->click.listen(*this, [this] { ChangeView(curId - 1, true); });
   btnNext->click.listen(*this, [this] { ChangeView(curId + 1, true); });
   btnPlay->click.listen(*this, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayStartGameButtonFx();
+    audio().PlayStartGameButtonFx();
     playNextRaid();
   });
   btnInforIsland->click.listen(*this, [this] { ActiveInforIsland(!inforIsland->active()); });
@@ -63,9 +64,7 @@ void UIViewIsland::Show() {
   if (!stage) stage.open();
   takeOver();
   SpawnViewIsland(MGPvP::IslandId);
-  MGPvP::Instance()->RequestAttackHistory([](MGPvP::Asked asked) {
-    if (asked == MGPvP::Asked::done) UIManager::Instance()->RefreshUI();  // it may have taken shields and progress
-  });
+  MGPvP::Instance()->RequestAttackHistory();  // it may take shields and progress
   RefreshUI();
 }
 void UIViewIsland::Hide(bool hasShowOutAnim) {
@@ -185,7 +184,6 @@ void UIViewIsland::takeOver() {
   int points = std::exchange(MGPvP::Instance()->builtInResult, 0);
   if (points <= 0) return;
   Building building = MGPvP::SetupToBuild(points);
-  later("Badges", 0, [] { UIManager::Instance()->RefreshUI(); });
   if (!building.lastChest.empty()) EndBuild(building);
 }
 void UIViewIsland::nextIsland(int id) {
@@ -203,7 +201,6 @@ void UIViewIsland::EndBuild(const Building& building) {
     self->panels->setActive(true);
     TopUI::showPlusButtons(true);
     if (UIController* tabs = UIManager::Instance()->controllerUI.get()) tabs->object->setActive(true);
-    UIManager::Instance()->RefreshUI();  // badges too
   };
   if (building.lastChest.empty()) return later("End", 0.8f, end);
   later("End", 0.8f, [building, end] {

@@ -41,6 +41,7 @@ class UIViewIsland : public UIBase {
   void SetUp() override;
   void Show() override;
   void RefreshUI() override;
+  bool holdsBack() const override { return IsBuild; }
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
   void onDisable() override;

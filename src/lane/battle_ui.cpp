@@ -1,10 +1,10 @@
 #include "lane/battle_ui.h"
 
 #include "battle/level/level_manager.h"
+#include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/raid.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "engine/core/ahead.h"
@@ -131,7 +131,7 @@ void UIGameplayeModeCommander::Show() {
 }
 void UIGameplayeModeCommander::Hide(bool hasShowOutAnim) {
   introduction.stop();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();  // a jingle or the menus' follows
+  audio().StopMusicBackground();  // a jingle or the menus' follows
   UIBase::Hide(hasShowOutAnim);
 }
 
@@ -147,7 +147,7 @@ Routine UIGameplayeModeCommander::intro() {
     Rect& plate = *introduced.who.panel->get<Rect>();
     plate.at.x = i == 0 ? -2200 : 2200;
     slideXTo(plate, 0, 0.35f).ease(Ease::OutBack).delay(i == 0 ? 0 : kBack / 2);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayMatchUserFx();
+    audio().PlayMatchUserFx();
     double seen = gameTime() + kEach + (i == 0 ? 0 : kBack / 2);
     co_await until([this, seen] { return gameTime() >= seen || skipped || !match || !match->isPlayIntro; });
   }
@@ -218,7 +218,7 @@ void UIGameplayeModeCommander::showClock() {
   stopTweens(clock);
   clock.setScale(1.5f);
   scaleTo(clock, 1, 0.4f);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySpinFx();
+  audio().PlaySpinFx();
 }
 
 void UIGameplayeModeCommander::onClickCardTank(int index) {
@@ -247,7 +247,7 @@ Routine UIGameplayeModeCommander::slideNoti() {
 void UIGameplayeModeCommander::arrived(int side, const PlayerController& tank) {
   constexpr float kGate = 3.6f, kSeen = 1.8f;
   playEffect("Effects/toys-land", match->sides[side].castle->object->position() + vec2(side == 0 ? kGate : -kGate, 1));
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(side == 0 ? audio->open : otherComes);
+  audio().PlaySFX(side == 0 ? audio().open : otherComes);
   if (side == 0 && !match->isReplay()) return;
   TankCardUI& card = *uiInforUsers[size_t(side)].played;
   card.Init(tank.tankInfor);

@@ -41,7 +41,7 @@ constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "f
                      *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",
                      *kRanking = "rank_cache_mode_commander.ddte";
 
-const CloudKeys inRecord{kHistory, kBattleLog, "res_amount_item_in_shop_*", "count_reset_shop_item_inday"};
+const CloudKeys laneRecord{kHistory, kBattleLog};
 
 class GetDataUserModeCommander : public SingleTonApi<GetDataUserModeCommander, DataUserModeCommander> {
  public:
@@ -98,9 +98,7 @@ static T load(const char* file) {
   return known.value_or(T());
 }
 
-bool DataMG_ModeCommander::IsUnlockModeCommander() {
-  return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(UnlockFeature::Commander) && DataManager::IsLogin();
-}
+bool DataMG_ModeCommander::IsUnlockModeCommander() { return hasOpened(UnlockFeature::Commander) && DataManager::IsLogin(); }
 
 // --- the opponent ------------------------------------------------------------------------------------------------------------------------
 bool DataMG_ModeCommander::UserHasShield(const DataUserInfor& user) { return user.timeShieldEnd >= clocks().utc; }
@@ -183,7 +181,7 @@ static void play() {
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   game.gameMode = GameMode::COMMANDER;
   game.PlayGame(GameRes::GetLevel(Level_type::Common), false);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(1);
+  audio().PlayGameplayBg(1);
 }
 void DataMG_ModeCommander::PlayMatch() {
   isPlayGame = true;
@@ -224,10 +222,7 @@ Routine DataMG_ModeCommander::watchBattleLog() {
   constexpr float kFirst = 5, kEach = 1800;
   co_await realSeconds(kFirst);
   for (;; co_await realSeconds(kEach))
-    if (IsUnlockModeCommander())
-      requestBattleLog([] {
-        if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
-      });
+    if (IsUnlockModeCommander()) requestBattleLog();
 }
 void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
   constexpr int64_t kEach = 1'800'000;
@@ -296,7 +291,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
       if (Consumption(item.id).exists()) Consumption(item.id) = 0;
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool commanderHooks = [] {
   newDay::onCommanderShop.listenForever([] {
     DataMG_ModeCommander::ResetDataConsumption();
     DataMG_ModeCommander::CountResetShopItem = 0;

@@ -61,8 +61,8 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
 
   // --- the shop of the day
   static const std::vector<DataItemShopCM>& GetDataItemInShop();
-  static Saved<int> Consumption(const std::string& id) { return {"res_amount_item_in_shop_" + id, 0}; }  // bought today
-  inline static const Saved<int> CountResetShopItem{"count_reset_shop_item_inday", 0};
+  inline static const SavedEach<int> Consumption{"res_amount_item_in_shop_*", 0, travels};  // by item: bought today
+  inline static const Saved<int> CountResetShopItem{"count_reset_shop_item_inday", 0, travels};
   static int PriceResetShopItem();  // gems
   static int MaxResetShopItem();    // a day
   static void ResetDataConsumption();
@@ -74,3 +74,5 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   DataUserModeCommander near;   // the player's rating
   int64_t timeStartAttack = 0;  // when userAttack was found
 };
+
+inline DataMG_ModeCommander& modeCommander() { return *DataMG_ModeCommander::Instance(); }

@@ -27,13 +27,13 @@ static void arm(DataUserInfor& user, const std::vector<DataTankInfor>& tanks) {
   user.tanks = tanks;
   user.userTanks = MasterHelper::JsonSerializeObject(tanks);
 }
-static const std::vector<LaneAttack>& attacks() {
+static const std::vector<LaneAttack>& dayAttacks() {
   static std::vector<LaneAttack> all;
   if (all.empty()) fromJson(all, readAssetJson("Tables/lane-attacks"), "Tables/lane-attacks.json");
   return all;
 }
 RecordDataMatchCM attackOfDay(int64_t day, DataUserInfor attacker, DataUserInfor defender, int64_t time) {
-  const LaneAttack& fought = attacks().at(size_t(day) % attacks().size());
+  const LaneAttack& fought = dayAttacks().at(size_t(day) % dayAttacks().size());
   arm(attacker, fought.attacker);
   arm(defender, fought.defender);
   RecordDataMatchCM match{.data = {},
@@ -49,7 +49,7 @@ RecordDataMatchCM attackOfDay(int64_t day, DataUserInfor attacker, DataUserInfor
 }
 
 // "lane 12 beginner", then "keepattacks": the last twelve matches become the table. To be done again when tanks have changed much.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool dayAttackWords = [] {
   Robot::teach("keepattacks", [](const Robot::Words&) {
     std::ofstream file("assets/Tables/lane-attacks.json");
     file << "// Attacks on the player in the lane battle, one for each day in turn. Written by the robot: tests/robot/README.md.\n";

@@ -66,7 +66,7 @@ void UIEndModeCommander::leave(UIName to) {
   Hide();
   GameManager::Instance()->BackMenu(false);
   if (to != UIName::MAIN) UIManager::Instance()->Open(to, 0);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
+  audio().PlayGameplayBg(0);
 }
 
 void UIEndModeCommander::Show() {
@@ -97,10 +97,10 @@ void UIEndModeCommander::show(const LaneOutcome& outcome) {
   stopTweens(*txtEloCM);
   txtEloCM->text = std::to_string(outcome.eloBefore);
   countTo(*txtEloCM, outcome.eloBefore, DataManager::eloRankCommander, 1).delay(0.4f);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(isWin);
+  audio().PlayEndUI(isWin);
 }
 void UIEndModeCommander::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopSoundFx();
+  audio().StopSoundFx();
   TopUI::showPlusButtons(true);
   UIBase::Hide(hasShowOutAnim);
 }

@@ -1,5 +1,6 @@
 #include "lane/history_ui.h"
 
+#include "base/data_changed.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/time.h"
@@ -22,8 +23,6 @@
 COMPONENT(UIPopupHistoryCM, UIBase, tabs, historyScrollView, none)
 COMPONENT(PopupRewardCM, UIBase, imgAva, imgFrame, txtName, txtRankIndex, mine, rewardScrollViewCM)
 
-static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
-
 // --- matches -----------------------------------------------------------------------------------------------------------------------------
 void UIPopupHistoryCM::SetUp() {
   UIBase::SetUp();
@@ -31,17 +30,18 @@ void UIPopupHistoryCM::SetUp() {
 }
 void UIPopupHistoryCM::Show() {
   UIBase::Show();
-  bool isNew = !manager().newBattleLog.empty();
-  manager().newBattleLog.clear();
-  UIManager::Instance()->RefreshUI();  // the badges that led here
+  bool isNew = !modeCommander().newBattleLog.empty();
+  modeCommander().newBattleLog.clear();
+  dataChanged();  // the badges that led here
   tabs->select(isNew);
   list(isNew);
-  manager().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {
+  modeCommander().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {
     if (self && self->object->active() && self->tabs->selected == 1) self->list(true);
   });
 }
 void UIPopupHistoryCM::list(bool battleLog) {
-  auto matches = std::make_shared<std::vector<RecordDataMatchCM>>((battleLog ? manager().battleLog() : manager().history()).record);
+  auto matches =
+      std::make_shared<std::vector<RecordDataMatchCM>>((battleLog ? modeCommander().battleLog() : modeCommander().history()).record);
   std::ranges::reverse(*matches);
   historyScrollView->fill = [this, matches, battleLog](Object& cell, int i) { row(cell, matches->at(size_t(i)), battleLog); };
   historyScrollView->show(int(matches->size()));
@@ -81,7 +81,7 @@ void UIPopupHistoryCM::row(Object& cell, const RecordDataMatchCM& match, bool ba
     button.click.listen(*this, std::move(action));
     return &button;
   };
-  leadsTo("Buttons/Watch", [match] { manager().OnWatchRecord(match); });
+  leadsTo("Buttons/Watch", [match] { modeCommander().OnWatchRecord(match); });
   leadsTo("Buttons/Revenge", [this, other = match.Users[0]] { run(revenge(other)); })->object->setActive(battleLog);
 }
 
@@ -90,12 +90,12 @@ Routine UIPopupHistoryCM::revenge(DataUserInfor target) {
   using enum DataMG_ModeCommander::ERequestState;
   auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
   panel->Init();
-  panel->onBack = [] { manager().ResetRequestState(); };
-  manager().RequestAttackUser(target);
-  co_await until([] { return manager().requestState != WAITING; });
+  panel->onBack = [] { modeCommander().ResetRequestState(); };
+  modeCommander().RequestAttackUser(target);
+  co_await until([] { return modeCommander().requestState != WAITING; });
   UIManager::Instance()->HideUI(UIName::LOADING);
-  if (manager().requestState == ERROR) UIManager::Instance()->ShowToast("key_use_has_shield");
-  if (manager().requestState != SUCCESS) co_return;
+  if (modeCommander().requestState == ERROR) UIManager::Instance()->ShowToast("key_use_has_shield");
+  if (modeCommander().requestState != SUCCESS) co_return;
   if (auto* lobby = UIManager::Instance()->GetUIActive<UIModeCommander>(UIName::MODE_COMMANDER)) lobby->onClickPlay("Revenge");
 }
 
@@ -111,7 +111,7 @@ void PopupRewardCM::updateInfor(const std::string& ranking) {
   imgFrame->picture = AvatarData::GetFrame(DataManager::FrameId());
   txtRankIndex->text = ranking;
   int place = 0;
-  manager().ranked(place);
+  modeCommander().ranked(place);
   const EventData* season = EventManager::GetEventData(EEventName::EVENT_COMMANDER);
   const EventRankGift* tier = season && place > 0 ? season->GetRankGift(place) : nullptr;
   mine->Initialized(tier ? giftsOf(tier->gifts) : Gifts(), true);

@@ -85,7 +85,7 @@ void LaneRobot::play(int ownLevel) {
   manager.PlayMatch();
 }
 Routine LaneRobot::match() {
-  co_await until([] { return bool(LevelManager::IfExists() && LevelManager::mapObject()); });
+  co_await until([] { return bool(mapObject()); });
   auto* battle = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
   battle->isPlayIntro = false;
   if (once) fought = battle;
@@ -213,7 +213,7 @@ Routine LaneRobot::again() {
 }
 }  // namespace
 
-static const bool taught = [] {
+static const bool laneWords = [] {
   Robot::teach("lane", [](const Robot::Words& words) {
     LaneRobot& robot = instantiate(Object("LaneRobot")).add<LaneRobot>();
     for (size_t i = 1; i < words.size(); ++i) {

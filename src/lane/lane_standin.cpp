@@ -16,7 +16,6 @@ static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that o
 
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
-  constexpr int64_t kHour = 3'600'000;
   Random chance(std::hash<std::string>()("commander " + std::to_string(number)));
   float skill = number < kPlayers ? float(kPlayers - number) / kPlayers : chance.range(0.0f, 0.8f);
   DataUserInfor user;
@@ -44,12 +43,12 @@ static DataUserInfor madeUp(int number, int64_t now) {
   return user;
 }
 
-static Database matches() {
+static Database& matches() {
   return storedPlayers("lane-server.db",
                        "CREATE TABLE shield (id TEXT PRIMARY KEY, until INT); CREATE TABLE attack (target TEXT, time INT, record TEXT)");
 }
 [[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](auto& from, auto& to) {
-  Database db = matches();
+  Database& db = matches();
   db.run("UPDATE OR REPLACE shield SET id = ? WHERE id = ?", to, from);
   db.run("UPDATE attack SET target = ? WHERE target = ?", to, from);
 }),
@@ -71,7 +70,7 @@ static const EnterUsers commanders([](const std::string& id) -> std::optional<Da
   if (!id.starts_with(kBegin)) return std::nullopt;
   int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
   if (number >= kPlayers) return madeUp(number, clocks().utc);
-  Database db = matches();
+  Database& db = matches();
   return opponent(db, number);
 });
 
@@ -102,7 +101,6 @@ static void fit(DataUserInfor& user, const Deck& player, bool easy) {
 
 // Who has fought is attacked too: each day at least once, by somebody near his rating.
 static void attackToday(Database& db, const std::string& id) {
-  constexpr int64_t kDay = 86'400'000, kHour = 3'600'000;
   constexpr int kFirstRating = 1000, kRivals = 7;
   auto player = storedUser(id);
   int64_t now = clocks().utc, day = now / kDay;
@@ -125,7 +123,7 @@ static const ServerAnswer answers[] = {
        constexpr size_t kMost = 15;
        int elo = std::stoi(asked.query.at("eloCommander"));
        bool easy = asked.query.at("isFirstAttack") == "1";
-       Database db = matches();
+       Database& db = matches();
        std::vector<DataUserInfor> near;
        for (int number = 0; number < kPlayers; ++number) {
          DataUserInfor user = opponent(db, number);
@@ -162,15 +160,14 @@ static const ServerAnswer answers[] = {
        const std::string &target = asked.query.at("userid"), &sender = asked.query.at("sender");
        if (asked.body.size() > kLongest || !match.check() || match.Users[0].userId != sender || match.Users[1].userId != target)
          return std::string("0");
-       Database db = matches();
+       Database& db = matches();
        if (match.idxUserWin == 0) db.run("INSERT OR REPLACE INTO shield VALUES (?, ?)", target, clocks().utc + kShield);
        db.run("INSERT INTO attack VALUES (?, ?, ?)", target, clocks().utc, MasterHelper::JsonSerializeObject(match));
        return std::string("1");
      }},
     {"/api/tank/battlelogCM", [](const ServerQuestion& asked) {
-       constexpr int64_t kWeek = 604'800'000;
        FileCacheRecordDataMatchCM log;
-       Database db = matches();
+       Database& db = matches();
        attackToday(db, asked.query.at("userid"));
        db.rows(
            "SELECT record FROM attack WHERE target = ? AND time > ? ORDER BY time DESC LIMIT 20",
@@ -182,10 +179,10 @@ static const ServerAnswer answers[] = {
      }}};
 
 // "attacked 5" of the robot: so many matches of the player against others, and of others against him, without one being played.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool attackedWord = [] {
   Robot::teach("attacked", [](const Robot::Words& words) {
     constexpr uint32_t kMinute = 3000;  // steps
-    Database db = matches();
+    Database& db = matches();
     for (int i = 0, count = std::stoi(words.at(1)); i < count; ++i) {
       DataUserInfor me = DataUserInfor::ofPlayer(), victim = opponent(db, kPlayers / 2 + i), attacker = opponent(db, kPlayers / 2 - 1 - i);
       for (DataUserInfor* user : {&victim, &attacker}) user->Init();

@@ -23,20 +23,20 @@
 #include "ui/bars.h"
 #include "ui/loading_panel.h"
 #include "ui/medal.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UILoadingModeCommander, UIBase, m_minTimeLoad, searching, uiPopupNotiErr, player, other, exitLoadingBtn)
 COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupRewardCM, uIShopCommander, uiRank, deck, slots, strength,
           champion, chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn, notRank, iconTime,
           newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
 
-static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
 static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
 
-static const EnterBadge badge(UIName::MODE_COMMANDER, [] { return DataMG_ModeCommander::IfExists() && !manager().newBattleLog.empty(); });
+static const EnterBadge laneBadge(UIName::MODE_COMMANDER,
+                                  [] { return DataMG_ModeCommander::IfExists() && !modeCommander().newBattleLog.empty(); });
 
 static const Saved<bool> filmSeen{"film_attack_cm_seen", false};  // it pays for the next match that is found
 
@@ -61,20 +61,20 @@ void UILoadingModeCommander::Show() {
 }
 // A match that has begun keeps its opponent.
 void UILoadingModeCommander::Hide(bool hasShowOutAnim) {
-  bool waits = object->activeInTree() && manager().requestState != DataMG_ModeCommander::ERequestState::SUCCESS;
+  bool waits = object->activeInTree() && modeCommander().requestState != DataMG_ModeCommander::ERequestState::SUCCESS;
   UIBase::Hide(hasShowOutAnim);
-  if (waits) manager().ResetRequestState();
+  if (waits) modeCommander().ResetRequestState();
 }
 Routine UILoadingModeCommander::search() {
   using enum DataMG_ModeCommander::ERequestState;
   co_await realSeconds(m_minTimeLoad);
-  co_await until([] { return manager().requestState != WAITING; });
-  if (manager().requestState != SUCCESS) {
+  co_await until([] { return modeCommander().requestState != WAITING; });
+  if (modeCommander().requestState != SUCCESS) {
     searching->setActive(false);
     uiPopupNotiErr->setActive(true);
     co_return;
   }
-  manager().PlayMatch();  // hides this too
+  modeCommander().PlayMatch();  // hides this too
   processAttack();
 }
 Routine UILoadingModeCommander::showFaces() {
@@ -93,7 +93,7 @@ void UILoadingModeCommander::processAttack() {
 
 // --- the lobby ---------------------------------------------------------------------------------------------------------------------------
 std::vector<UIBase*> UIModeCommander::popups() const {
-  return {uiLoading.get(), uiChooseTank.get(), uiViewHistory.get(), popupRewardCM.get(), uIShopCommander.get()};
+  return {&*uiLoading, &*uiChooseTank, &*uiViewHistory, &*popupRewardCM, &*uIShopCommander};
 }
 void UIModeCommander::SetUp() {
   UIBase::SetUp();
@@ -128,6 +128,7 @@ void UIModeCommander::SetUp() {
 
 void UIModeCommander::Show() {
   UIBase::Show();
+  shownPlace = -1;
   settleLast();  // a match that was left by closing the game
   for (UIBase* popup : popups()) popup->object->setParent(UIManager::Instance()->rootOb.at(1).get(), false);  // over the bars
   RefreshUI();
@@ -145,8 +146,8 @@ void UIModeCommander::ask() {
     if (waits) UIManager::Instance()->HideUI(UIName::LOADING);
     redraw();
   });
-  manager().requestRanking(redraw);
-  manager().requestBattleLog(redraw);
+  modeCommander().requestRanking(redraw);
+  modeCommander().requestBattleLog(redraw);
 }
 void UIModeCommander::Hide(bool hasShowOutAnim) {
   uiLoading->Hide();
@@ -154,7 +155,6 @@ void UIModeCommander::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->ShowTopGroup(0);
   EventManager::UpdateEvent();
-  UIManager::Instance()->RefreshUI();
 }
 void UIModeCommander::RefreshUI() {
   if (!object->activeInTree()) return;
@@ -197,13 +197,14 @@ void UIModeCommander::showDeck() {
 
 void UIModeCommander::updateRank() {
   int place = 0;
-  auto all = std::make_shared<std::vector<DataUserInfor>>(manager().ranked(place));
+  auto all = std::make_shared<std::vector<DataUserInfor>>(modeCommander().ranked(place));
   notRank->setActive(all->empty());
   if (place == 0)
     txtRankIndex->text = "--";
   else
     UIExtention::SetText(txtRankIndex.get(), "Ranking_x", {place > 100 ? "100+" : std::to_string(place)});
   uiRank->fill = [this, all](Object& cell, int i) { rankRow(cell, all->at(size_t(i)), i + 1); };
+  if (std::exchange(shownPlace, place) == place && uiRank->count() == int(all->size())) return uiRank->refill();
   uiRank->show(int(all->size()));
   constexpr int kAbove = 2;  // those next to him are whom he meets
   if (place > kAbove && place <= int(all->size())) uiRank->jumpTo(place - 1 - kAbove);
@@ -241,7 +242,7 @@ void UIModeCommander::onClickPlay(const std::string& by) {
   if (now && now->status == EEventStatus::END_PREVIEW_EVENT) return refuse("Event_ending");
   if (!now) ask();
   if (!now || !now->isRunning()) return refuse("key_event_cm_not_open");
-  if (by != "Revenge") manager().GetUser();
+  if (by != "Revenge") modeCommander().GetUser();
   uiLoading->attackBy = by;
   uiLoading->Show();
 }

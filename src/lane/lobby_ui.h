@@ -64,6 +64,7 @@ class UIModeCommander : public UIBase {
   void showTickets();
   void showDeck();
   void updateRank();
+  int shownPlace = -1;  // the ranking was opened there
   void rankRow(Object& cell, const DataUserInfor& player, int place);
 
   inline static bool asked = false;  // in this run

@@ -1,11 +1,10 @@
 #include "lane/match.h"
 
 #include "ads/ads_helper.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/crowd.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "engine/core/need.h"
@@ -18,7 +17,6 @@
 COMPONENT(LevelDataModeCommander, LevelData, manaMax, initMana, speedIncreaseMana, maxTimeInGame, initTimeCDTank, castles, spawnBehind)
 COMPONENT(SpawnCharacterModeCommander, SpawnEnemyCtl)
 
-static DataMG_ModeCommander& manager() { return *DataMG_ModeCommander::Instance(); }
 static constexpr int kStepsInSecond = 50;
 
 // --- before it begins --------------------------------------------------------------------------------------------------------------------
@@ -29,9 +27,9 @@ static int levelOfBoth(const DataUserInfor& one, const DataUserInfor& other) {  
   return count ? int(sum / count) : 1;
 }
 void LevelDataModeCommander::InitLevel() {
-  if (!manager().isPlayGame) replay = manager().curRecord;
+  if (!modeCommander().isPlayGame) replay = modeCommander().curRecord;
   sides[0].user = replay ? replay->Users.at(0) : player ? *player : DataUserInfor::ofPlayer();
-  sides[1].user = replay ? replay->Users.at(1) : manager().userAttack.value_or(DataUserInfor());
+  sides[1].user = replay ? replay->Users.at(1) : modeCommander().userAttack.value_or(DataUserInfor());
   int health = formulas::CalculatorHpCastle(levelOfBoth(sides[0].user, sides[1].user), Rality::SSS);
   for (int i : {0, 1}) {
     Side& side = sides[i];
@@ -48,7 +46,9 @@ void LevelDataModeCommander::InitLevel() {
   record.Users = {sides[0].user, sides[1].user};
   record.randSeed = int(seed);
 }
-static uint64_t seedOfMatch() { return manager().isPlayGame ? uint32_t(playRandom().next()) : uint32_t(manager().curRecord.randSeed); }
+static uint64_t seedOfMatch() {
+  return modeCommander().isPlayGame ? uint32_t(playRandom().next()) : uint32_t(modeCommander().curRecord.randSeed);
+}
 
 // A frame and a step meet every tenth of a second: matches that begin there go on alike.
 void LevelDataModeCommander::begin() {
@@ -149,20 +149,19 @@ void LevelDataModeCommander::leave() { end(false, true); }
 
 void LevelDataModeCommander::end(bool isWin, bool isExit) {
   if (std::exchange(over, true)) return;
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState == GameState::GAMEOVER) return;
-  game.gameState = GameState::GAMEOVER;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  if (battle.state() == GameState::GAMEOVER) return;
+  battle.end();
+  audio().StopMove(true);
   record.endFrame = countFrame;
   record.idxUserWin = isWin ? 0 : 1;
   record.isExitMap = isExit;
   if (!replay) {
     constexpr float kWritten = 0.05f;  // so soon the result is: who kills the game now never finds a victory that counts as a defeat
-    manager().result.isWin = isWin;
+    modeCommander().result.isWin = isWin;
     later("Keep", kWritten, [this] {
-      manager().AddUserCacheHasAttack(sides[1].user);
-      manager().EndRecord(record);
-      manager().ResetRequestState();
+      modeCommander().AddUserCacheHasAttack(sides[1].user);
+      modeCommander().EndRecord(record);
+      modeCommander().ResetRequestState();
     });
   }
   onEnded(isWin);
@@ -172,7 +171,7 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
     if (replay) {
       GameManager::Instance()->BackMenu(false);
       screens.ShowUI(UIName::MODE_COMMANDER, 0);
-      if (AudioManager* audio = AudioManager::IfExists()) audio->PlayGameplayBg(0);
+      audio().PlayGameplayBg(0);
       return;
     }
     screens.ShowUI(UIName::END_COMMANDER, 0);
@@ -181,12 +180,12 @@ void LevelDataModeCommander::end(bool isWin, bool isExit) {
   });
 }
 
-static const EnterMode entered({.mode = GameMode::COMMANDER,
-                                .logName = "commander_mode",
-                                .ownLevel = "Level/CommanderMode/Level/Level ",
-                                .emptyLevel = "Level/CommanderMode/Level_Empty",
-                                .level = [](int, ELevelDiff) { return Level(); },
-                                .seed = seedOfMatch,
-                                .maps = 2,
-                                .hud = UIName::GAMEPLAY_COMMANDER,
-                                .seesAll = true});
+static const EnterMode laneMode({.mode = GameMode::COMMANDER,
+                                 .logName = "commander_mode",
+                                 .ownLevel = "Level/CommanderMode/Level/Level ",
+                                 .emptyLevel = "Level/CommanderMode/Level_Empty",
+                                 .level = [](int, ELevelDiff) { return Level(); },
+                                 .seed = seedOfMatch,
+                                 .maps = 2,
+                                 .hud = UIName::GAMEPLAY_COMMANDER,
+                                 .seesAll = true});

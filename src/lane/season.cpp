@@ -17,7 +17,7 @@ std::vector<DataUserInfor> DataMG_ModeCommander::ranked(int& place) {
   return all;
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool seasonHooks = [] {
   EventManager::placeInLaneBattle = [] {
     int place = 0;
     if (DataMG_ModeCommander::IsUnlockModeCommander() && DataMG_ModeCommander::IfExists()) DataMG_ModeCommander::Instance()->ranked(place);

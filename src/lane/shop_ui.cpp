@@ -69,6 +69,5 @@ void UIShopCommander::onClickResetShop() {
   RefreshUI();
 }
 void UIShopCommander::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   UIExtention::SetText(txtResetTime.get(), "reset_in_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
 }

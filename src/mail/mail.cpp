@@ -5,13 +5,11 @@
 #include "engine/core/json.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
-#include "ui/ui_manager.h"
 
 RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim)
 RECORD(MailData, status, allMails)
 
-static constexpr int64_t kWeek = 604'800;  // seconds
-static int64_t age(const MailInfo& mail) { return serverClock::now() / 1000 - mail.mailCreateDate; }
+static int64_t age(const MailInfo& mail) { return serverClock::now() / 1000 - mail.mailCreateDate; }  // seconds
 
 MailData& mailData() {
   static MailData it;
@@ -47,7 +45,7 @@ bool MailData::check() { return isSound(allMails); }
 void MailData::Load() {
   allMails = MasterHelper::JsonDeserialize<std::vector<MailInfo>>(DataManager::cacheMail).value_or(std::vector<MailInfo>{});
   isSound(allMails);
-  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek; };
+  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek / 1000; };
   for (const MailInfo& mail : allMails)
     if (mail.isClaim && isOver(mail)) neverAgain(mail.id);  // or its gift could be had again once the clock is set back
   if (std::erase_if(allMails, isOver)) SaveMailData();
@@ -68,13 +66,12 @@ void MailData::add(const std::vector<MailInfo>& came) {
   std::string never = DataManager::listMailDelete;
   for (const MailInfo& mail : came) {
     bool known = std::any_of(allMails.begin(), allMails.end(), [&](const MailInfo& one) { return one.id == mail.id; });
-    if (known || never.find("," + std::to_string(mail.id) + ",") != never.npos || age(mail) >= kWeek) continue;
+    if (known || never.find("," + std::to_string(mail.id) + ",") != never.npos || age(mail) >= kWeek / 1000) continue;
     if (allMails.size() >= kMost) break;  // the rest comes once there is room
     allMails.push_back(mail);
   }
   if (allMails.size() == before) return;
   SaveMailData();
-  if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();
 }
 
 namespace {
@@ -88,7 +85,6 @@ const Saved<int64_t> lastTimeGetMail{"last_time_get_mail", 0};
 }  // namespace
 
 void getMailData(std::function<void()> callBack) {
-  constexpr int64_t kHour = 3'600'000;
   if (!callBack) callBack = [] {};
   if (isThrottled(lastTimeGetMail, kHour)) return callBack();
   GetMailData::Instance().GetData([callBack](const std::optional<MailData>& came) {

@@ -24,7 +24,7 @@ static std::string text(const std::string& key) {
   return texts.getStringWithKey(key);
 }
 
-static Database known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
+static Database& known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
 [[maybe_unused]] static const bool moves =
     (onPlayerMoved.listenForever([](auto& from, auto& to) { known().run("UPDATE OR REPLACE player SET id = ? WHERE id = ?", to, from); }),
      true);
@@ -32,7 +32,7 @@ static Database known() { return storedPlayers("mail-server.db", "CREATE TABLE p
 // When the server first heard of a player, in seconds.
 static int64_t joined(const std::string& userId, int64_t now) {
   if (userId.empty() || userId.size() > 64) throw std::runtime_error("no player's id");
-  Database players = known();
+  Database& players = known();
   players.run("INSERT INTO player VALUES (?1, ?2) ON CONFLICT (id) DO UPDATE SET joined = ?2 WHERE joined > ?2", userId, now);
   players.rows(
       "SELECT joined FROM player WHERE id = ?", [&](Database::Row row) { now = row.number(0); }, userId);

@@ -64,7 +64,6 @@ PlayerDataRank rankings::known(EClickRankType type) {
   return ranking && isSound(*ranking) ? *ranking : PlayerDataRank();
 }
 void rankings::request(EClickRankType type, std::function<void()> callBack) {
-  constexpr int64_t kDay = 86'400'000;
   if (!callBack) callBack = [] {};
   if (isThrottled(of(type).asked, kDay) && !known(type).data.empty()) return callBack();
   GetPlayerInfo::Instance().PushData();  // so that the others see this player too

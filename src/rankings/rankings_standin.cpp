@@ -12,7 +12,7 @@ static Infor scoresOf(const DataUser& user) {
   int power = 150 + score(0.8f * float(user.sumStar));  // tanks grow ever faster
   return {user.userId, user.name, user.country, power, 1 + score(0.2f), 3 + score(0.08f), score(400)};
 }
-static Database scores() {
+static Database& scores() {
   return storedPlayers("rankings-server.db",
                        "CREATE TABLE player (id TEXT PRIMARY KEY, name TEXT, country TEXT, power INT, level INT, survival INT, boss INT)");
 }
@@ -20,7 +20,7 @@ static PlayerDataRank best(int Infor::*score, const std::string& column) {
   constexpr size_t kShown = 100;
   PlayerDataRank ranking;
   ranking.status = 1;
-  Database players = scores();
+  Database& players = scores();
   players.rows(("SELECT * FROM player ORDER BY " + column + " DESC LIMIT 100").c_str(), [&](Database::Row row) {
     auto number = [&](int at) { return int(row.number(at)); };
     ranking.data.push_back({row.text(0), row.text(1), row.text(2), number(3), number(4), number(5), number(6)});
@@ -45,7 +45,7 @@ static const ServerAnswer answers[] = {
        Infor player{asked.query.at("userid"), asked.query.at("name"),       asked.query.at("country"), number("power"),
                     number("level"),          number("highscore_survival"), number("highscore_boss")};
        if (!player.check()) throw std::runtime_error("scores that make no sense");
-       Database players = scores();
+       Database& players = scores();
        players.run("INSERT OR REPLACE INTO player VALUES (?, ?, ?, ?, ?, ?, ?)", player.userId, player.name, player.country, player.power,
                    player.level, player.highscore_survival, player.highscoreBoss);
        return R"({"status": 1})";

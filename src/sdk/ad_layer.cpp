@@ -1,8 +1,7 @@
 #include "sdk/ad_layer.h"
 
-static AdLayer* current = nullptr;
-AdLayer& adLayer() {
-  static AdLayer none;
-  return current ? *current : none;
-}
-void setAdLayer(AdLayer* layer) { current = layer; }
+#include "sdk/replaceable.h"
+
+static Replaceable<AdLayer> current;
+AdLayer& adLayer() { return current.get(); }
+void setAdLayer(AdLayer* layer) { current.other = layer; }

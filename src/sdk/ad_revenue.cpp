@@ -8,9 +8,7 @@
 #include "sdk/fir_helper.h"
 
 namespace {
-const Saved<int> perPostAdVa{"mem_va_of_ad_postfir", 100};  // percent of it that is told
-const Saved<int> AdmobRevenewDivide{"ad_va_divide", 1'000'000'000};
-const Saved<int> isLogAdmobRevenueAppsFlyer{"is_log_admob_va2af", 1}, isLogAdmobRevenueAppsFlyerinMe{"is_log_admob_va2af_me", 1};
+const Saved<int> perPostAdVa{"mem_va_of_ad_postfir", 100, remoteStrictAs("cf_per_post_adva")};  // percent of it that is told
 constexpr float ValueDailyAdRevenew = 0.003f;
 
 // Since the sum was last told: the main network's in its own small units, that of the others in whole ones.

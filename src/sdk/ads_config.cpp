@@ -5,6 +5,7 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "sdk/ad_layer.h"
+#include "sdk/ad_settings.h"
 #include "sdk/remote_config.h"
 
 namespace {
@@ -47,11 +48,11 @@ const AdSetting kSettings[] = {
     {&C::stepShowGift, "cf_step_gift", "cir:3#re:0", S::Region, "step_show_gift", 1, 1, [](C& c) { c.parSerStepGift(c.stepShowGift); }},
     {&C::specialType, "cf_special_type", 0},
     {&C::specialData, "cf_special_data", ""},
-    {&C::OpenAdShowtype, "cf_open_ad_type", 4, S::Region, "cf_open_ad_typen"},
-    {&C::OpenAdShowat, "cf_open_ad_showat", 1, S::Region, "cf_open_ad_showat"},
-    {&C::OpenAdIsShowFirstOpen, "cf_open_ad_show_firstopen", 1, S::Region, "cf_open_ad_show_firstopen"},
+    {&C::OpenAdShowtype, adKept::kOpenType, 4, S::Region, "cf_open_ad_typen"},
+    {&C::OpenAdShowat, adKept::kOpenFrom, 1, S::Region, adKept::kOpenFrom},
+    {&C::OpenAdIsShowFirstOpen, adKept::kOpenFirst, 1, S::Region, adKept::kOpenFirst},
     {&C::OpenAdDelTimeOpen, "cf_open_ad_deltime", 30, S::Region, "cf_open_ad_deltime"},
-    {&C::OpenadLvshow, "cf_open_ad_level_show", 1, S::Region, "cf_open_ad_level_show"},
+    {&C::OpenadLvshow, adKept::kOpenLevel, 1, S::Region, adKept::kOpenLevel},
     {&C::OpenAdTimeWaitShowFirst, "cf_open_ad_wait_first", 60, S::Region, "cf_open_ad_wait_first"},
     {&C::typeMyopenAd, "cf_type_myopenad", 0, S::Region, "cf_type_myopenad"},
 

@@ -9,10 +9,8 @@
 COMPONENT(AppsFlyerHelperScript, Component)
 
 namespace {
-Ref<AppsFlyerHelperScript> instance;
 const Saved<std::string> devKey{"attribution_key", ""},
     appID{"attribution_app_id", ""};  // the account's, to be set when the game is published
-const Saved<int> mediaType{"mem_mediatype", 10};
 const Saved<std::string> campaign{"mem_mediacampain", ""};
 
 enum MediaSourceType {
@@ -28,7 +26,7 @@ enum MediaSourceType {
   Apple_Search_Ads,
   UnKnown
 };
-int typeOf(const std::string& source) {
+int mediaTypeOf(const std::string& source) {
   static constexpr std::pair<const char*, MediaSourceType> kEnds[] = {
       {"googleadwords_int", googleadwords_int}, {"mintegral_int", mintegral_int},
       {"applovin_int", applovin_int},           {"Facebook Ads", Facebook_Ads},
@@ -62,7 +60,7 @@ void AppsFlyerHelperScript::onConversionDataSuccess(const std::string& conversio
   Json told = Json::object();
   for (auto& [key, value] : data.items()) {
     std::string text = value.is_string() ? value.get<std::string>() : value.is_null() ? "" : value.dump();
-    if (key == "media_source") mediaType = sdk->mediaType = typeOf(text);
+    if (key == "media_source") mediaType = sdk->mediaType = mediaTypeOf(text);
     if (key == "campaign") campaign = text;
     told[key + " "] = text;  // the log's reader knows the names so
   }

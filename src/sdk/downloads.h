@@ -27,9 +27,6 @@ class DownLoadUtil {
     download(url, path, 0, std::move(done));
   }
   static void downloadImg(const std::string& url, const std::string& path = "", Done done = {}) { download(url, path, 1, std::move(done)); }
-  static void downloadData(const std::string& url, const std::string& path = "", Done done = {}) {
-    download(url, path, 2, std::move(done));
-  }
   static std::string pathCache() { return "caches"; }
 
  private:

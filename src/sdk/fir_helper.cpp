@@ -8,7 +8,6 @@
 COMPONENT(FIRhelper, Component)
 
 namespace {
-Ref<FIRhelper> instance;
 
 struct Waiting {
   std::string name;

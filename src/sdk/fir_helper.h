@@ -40,6 +40,7 @@ class FIRhelper : public Component {
   static void checkUpdate();  // offers a newer version when one was announced
 
  private:
+  inline static Ref<FIRhelper> instance;
   void InitializeFirebase();
   void fetchRemote(bool ok, const std::string& status);
 };

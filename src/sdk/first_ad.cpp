@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/ui/canvas.h"
 #include "sdk/ad_layer.h"
+#include "sdk/ad_settings.h"
 #include "sdk/game_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/plugin.h"
@@ -12,7 +13,8 @@
 static constexpr const char* kFullSplash = "full_splash";
 constexpr float kOver = 10'000;                                                     // seconds waited: now it's over for good
 static bool isPluginsOwn(int type) { return type == 0 || type == 2 || type == 4; }  // else an interstitial; with 3 its own after that
-static const Saved<int> typeKept{"cf_open_ad_type", 0}, mayComeFirst{"cf_show_first_open", 1};  // in the very first launch, too
+static const Saved<int> typeKept{adKept::kOpenType, 0},
+    mayComeFirst{"cf_show_first_open", 1, remoteStrict};  // in the very first launch, too
 
 // --- whether it comes --------------------------------------------------------------------------------------------------------------------
 void SDKManager::beginFirstAd() {
@@ -129,7 +131,7 @@ void SDKManager::watchFirstAd() {
 }
 
 bool SDKManager::isShowSplash() const {
-  if (saved::read("cf_open_ad_showat", -1) == 1) return true;
+  if (saved::read(adKept::kOpenFrom, -1) == 1) return true;
   return !adLayer().isRemoveAds(0) && adLayer().isShowOpenAds(true) <= 0;
 }
 

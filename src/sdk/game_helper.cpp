@@ -7,6 +7,7 @@
 #include "engine/outside/device.h"
 #include "engine/outside/http.h"
 #include "sdk/ad_layer.h"
+#include "sdk/ad_settings.h"
 #include "sdk/languages.h"
 #include "sdk/plugin.h"
 #include "sdk/settings_access.h"
@@ -14,7 +15,6 @@
 COMPONENT(GameHelper, Component)
 
 namespace {
-Ref<GameHelper> instance;
 const Saved<std::string> memCountry{"mem_countryCode", ""}, memLanguage{"mem_languageCode", "default"}, adsId{"key_ads_identify", ""};
 
 // Web addresses of the store and of the social network, to be set when the game is published.
@@ -101,7 +101,7 @@ void GameHelper::ChangeSettingVibrate(int value) { PlayerPrefsUtil::VibrateSetti
 
 bool GameHelper::showCMP() {
   static bool asked = false;
-  if (asked || saved::read("mem_show_CMP", 0) > 0) {
+  if (asked || adKept::consentShown > 0) {
     CBRequestGDPR(0, "0");
     return false;
   }

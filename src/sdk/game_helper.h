@@ -47,6 +47,7 @@ class GameHelper : public Component {
   static int64_t CurrentTimeMilisReal();                       // the device's local clock
 
  private:
+  inline static Ref<GameHelper> instance;
   void allowOpenAds(bool allow);
   Routine allowOpenAdsAfter(float time);
   bool isClickAd = false;

@@ -1,5 +1,6 @@
 #include "sdk/game_res.h"
 
+#include "base/cloud_save.h"
 #include "base/lower_case.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -31,6 +32,14 @@ std::string GameRes::PlayerName() {
 void GameRes::SetPlayerName(const std::string& name) { playerName = name; }
 
 // --- levels ------------------------------------------------------------------------------------------------------------------------------
+// The campaign's level goes with the player in a way of its own, as most of his resources do.
+static const CloudKeys levelRecord{"game_res_lv_cm",
+                                   "game_res_lv_survival",
+                                   "game_res_lv_bossfight",
+                                   "game_res_lv_bossguild",
+                                   "game_res_lv_bossmod",
+                                   "game_res_spinticket_slotmachine",
+                                   "game_res_event_collection_*"};
 static Saved<int> counter(Level_type type) {
   return {type == Level_type::Common ? "game_res_lv_cm" : "game_res_lv_" + lowerCase(nameOf(type)), 1};
 }

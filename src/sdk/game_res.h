@@ -73,3 +73,5 @@ class GameRes {
   static std::string nameOfRes(RewardType type);
   static std::string nameOfRes(RES_type type);
 };
+
+inline int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }

@@ -63,14 +63,6 @@ void MutilLanguage::setLang(const std::string& language) {
   initRes();
   OnChange();
 }
-void MutilLanguage::reInitRes() {
-  if ((languageCode4mutil != "default" && languageCode4mutil != "en") || (chosen.exists() && !chosen.get().empty())) return;
-  std::string language = deviceLanguage();
-  if (language.empty() || language == "default" || !readFile(language, dicStringCurr, true)) return;
-  logInfo("trokit: mutil lang reInitRes lang=" + language);
-  languageCode4mutil = language;
-  OnChange();
-}
 std::vector<std::string> MutilLanguage::languages() {
   std::vector<std::string> found{"en"};
   for (const std::string& path : assetsIn("Langs", ".json"))

@@ -20,7 +20,6 @@ class MutilLanguage {
 
   void initRes();
   void setLang(const std::string& language);  // chosen by the player; kept
-  void reInitRes();                           // the device's language became known later
 
   // The default text is never formatted. A text whose braces make no sense is shown as it stands, and logged.
   static std::string getStringWithKey(std::string_view key, StateCapText cap = StateCapText::None, FormatText format = FormatText::None,

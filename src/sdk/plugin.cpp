@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/outside/device.h"
+#include "sdk/replaceable.h"
 
 namespace {
 auto& addedMethods() {
@@ -35,7 +36,6 @@ class DesktopPlugin : public PluginClasses {
       return {};
     }
     if (method == "isOpenAdLoaded") return false;
-    if (method == "getFreeMem") return device::memoryMB();
     if (method != "vibrate") logInfo("plugin: " + method + " does nothing here (" + std::to_string(arguments.size()) + " arguments)");
     return {};
   }
@@ -45,7 +45,7 @@ auto& madeClasses() {
   static std::map<std::string, MakePluginObject> all;
   return all;
 }
-PluginClasses* current = nullptr;
+Replaceable<PluginClasses, DesktopPlugin> current;
 auto& receivers() {
   static std::map<std::string, std::function<void(const std::string&)>> all;
   return all;
@@ -59,11 +59,8 @@ T ask(const std::string& className, const std::string& method, const PluginArgum
 }
 }  // namespace
 
-PluginClasses& plugin() {
-  static DesktopPlugin desktop;
-  return current ? *current : desktop;
-}
-void usePlugin(PluginClasses* other) { current = other; }
+PluginClasses& plugin() { return current.get(); }
+void usePlugin(PluginClasses* other) { current.other = other; }
 
 void addPluginClass(const std::string& className, MakePluginObject make) { madeClasses()[className] = std::move(make); }
 void addPluginMethod(const std::string& method, PluginMethod call) { addedMethods()[method] = std::move(call); }
@@ -99,11 +96,9 @@ bool isOpenAdLoaded() { return ask<bool>(kUtil, "isOpenAdLoaded", {}); }
 void setAllowShowOpen(bool isAllow) { plugin().call(kUtil, "setAllowShowOpen", {isAllow}); }
 void appReview() { plugin().call(kUtil, "appReview", {Activity()}); }
 void showCMP(bool isTest) { plugin().call(kUtil, "ShowconsentCMP", {Activity(), isTest}); }
-int getFreeMem() { return ask<int>(kUtil, "getFreeMem", {Activity()}); }
 void setupEnviromentNotify(const std::string& activityClass, const std::string& icon) {
   plugin().call(kUtil, "setupEnviromentNotify", {Activity(), activityClass, icon});
 }
 void setupLocalNotifyNotify(const std::string& data) { plugin().call(kUtil, "setupPushNotify", {Activity(), data}); }
-void switchFlash(bool isOn) { plugin().call(kUtil, "switchFlash", {Activity(), isOn}); }
 int64_t CurrentTimeMilisReal() { return ask<int64_t>(kTime, "getTimeLocal", {Activity()}); }
 }  // namespace GameHelperAndroid

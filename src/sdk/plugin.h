@@ -1,5 +1,5 @@
 // The device plugin: one place that calls it, by class, method and ordered arguments. What stands behind is exchangeable; on a desktop a
-// stand-in answers from the locale, the clock and the memory. Some answers come later, as messages to a component by method name.
+// stand-in answers from the locale and the clock. Some answers come later, as messages to a component by method name.
 #pragma once
 #include <functional>
 #include <memory>
@@ -57,9 +57,7 @@ bool isOpenAdLoaded();
 void setAllowShowOpen(bool isAllow);
 void appReview();
 void showCMP(bool isTest);
-int getFreeMem();
 void setupEnviromentNotify(const std::string& activityClass, const std::string& icon);
 void setupLocalNotifyNotify(const std::string& data);
-void switchFlash(bool isOn);
 int64_t CurrentTimeMilisReal();
 }  // namespace GameHelperAndroid

@@ -103,7 +103,7 @@ void WrapperChoiseLang::choose(const std::string& language) {
 }
 void WrapperChoiseLang::onClose() {
   if (std::exchange(isCallAction, true)) return;
-  if (saved::read("cf_show_langage", 0) & 2) {
+  if (SDKManager::promptsWanted & 2) {
     SDKManager::Instance()->showAgePrompt();
   } else {
     prompts::showAd();

@@ -1,9 +1,11 @@
 #include "sdk/remote_config.h"
 
-#include "base/saved.h"
+#include "base/remote_keys.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "sdk/ad_layer.h"
+#include "sdk/ad_settings.h"
+#include "sdk/attribution.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/promo_games.h"
@@ -45,20 +47,20 @@ void applyRegionSettings(const Json& member, bool isDefault) {
     if (!member["special_con"].is_object() && !member["special_con"].is_null()) throw std::runtime_error("special_con is no object");
     adLayer().currConfig.parSerSpecial(member["special_con"]);
   }
-  if (member.contains("cf_open_newlogic")) {
-    adLayer().isNewlogFirtOpen = remoteInt(member["cf_open_newlogic"]);
-    saved::write("cf_open_newlogic", adLayer().isNewlogFirtOpen);
+  if (const std::string& key = adKept::firstAdMayBeLow.key; member.contains(key)) {
+    adLayer().isNewlogFirtOpen = remoteInt(member[key]);
+    adKept::firstAdMayBeLow = adLayer().isNewlogFirtOpen;
   }
   if (member.contains("cf_lv_ktro")) saved::write("cf_lv_ktro", remoteInt(member["cf_lv_ktro"]));
   if (member.contains("cf_logic_iron")) {
     constexpr int kIronSource = 6;  // where the install came from
-    int value = saved::read("mem_mediatype", 10) == kIronSource ? remoteInt(member["cf_logic_iron"]) : 0;
+    int value = AppsFlyerHelperScript::mediaType == kIronSource ? remoteInt(member["cf_logic_iron"]) : 0;
     adLayer().statusLogicIron = value;
     saved::write("mem_cf_login_iron", value);
   }
   if (isDefault)
-    for (const char* key : {"is_log_admob_va2af", "is_log_admob_va2af_me", "ad_va_divide"})
-      if (member.contains(key)) saved::write(key, remoteInt(member[key]));
+    for (const Saved<int>* setting : {&isLogAdmobRevenueAppsFlyer, &isLogAdmobRevenueAppsFlyerinMe, &AdmobRevenewDivide})
+      if (member.contains(setting->key)) *setting = remoteInt(member[setting->key]);
 }
 
 // Members in the document's order; a later one overrides an earlier one. True when any applied.
@@ -86,7 +88,9 @@ bool parseDefaultIds() {
   bool any = false;
   for (auto& [network, ids] : networks.items()) {
     if (network != "admob" && network != "applovin" && network != "iron") continue;
-    const char* openKey = network == "admob" ? "mem_df0_open_id" : network == "applovin" ? "mem_df6_open_id" : "mem_df3_open_id";
+    const char* openKey = network == "admob"      ? adKept::openAdUnit.key.c_str()
+                          : network == "applovin" ? "mem_df6_open_id"
+                                                  : "mem_df3_open_id";
     for (auto& [name, id] : ids.items()) {
       auto has = [&, &name = name](const char* word) { return name.find(word) != name.npos; };
       if (has("cf_banner"))
@@ -116,8 +120,8 @@ bool parsePlacements() {
       joined += (joined.empty() ? "" : "#") + name + "," + std::to_string(priority) + "," + last;
     }
     apply({{format, joined}}, AdSetting::Placement);
-    if (format == "cf_full_img") saved::write("mem_ad_placement_low", joined);
-    if (format == "cf_immersive") saved::write("mem_list_ids_low", last);
+    if (format == "cf_full_img") adKept::lowFloorUnits = joined;
+    if (format == "cf_immersive") adKept::inWorldUnits = last;
     any = true;
   }
   return any;
@@ -146,7 +150,7 @@ void parserMoregame() {
   logInfo("trokit: fir parserMoregame idcf=" + std::to_string(id) + ", idmem=" + std::to_string(known));
   if (known >= id) return;
   manager->listMoreGame.clear();
-  if (more.contains("btMore")) saved::write("my_more_game_btmore_mem", asText(more["btMore"]));
+  if (more.contains("btMore")) SDKManager::moreGamesButton = asText(more["btMore"]);
   if (more.contains("games")) {
     for (const Json& game : more["games"]) {
       MoreGameOb entry;
@@ -165,24 +169,24 @@ void parserMoregame() {
 }
 
 // --- settings of the service layer -------------------------------------------------------------------------------------------------------
+[[maybe_unused]] const Saved<int> unusedSetting{"is_unload_when_lowmem", 0, remoteStrict};  // a later version may read it
+
+void takeRemoteKeys(bool strictOnes) {
+  remoteKeys::take([](const std::string& key) { return remoteValues().text(key); }, strictOnes);
+}
 void parserCfGame() {
   std::string idfa = remoteValues().text("level_show_request_IDFA_iOS");
   if (!idfa.empty() && saved::read("lv_show_request_idfa", 2) > 0) saved::write("lv_show_request_idfa", remoteInt(Json(idfa)));
-  copyRemoteText("cf_ads_placement", "cf_ads_placement");
-  if (std::string rules = remoteValues().text("cf_ads_placement"); !rules.empty()) adLayer().parserConfigAdsPlacement(rules);
-  copyRemoteText("LvShowRate", "mem_lv_showrate");
-  for (const char* key : {"cf_count_open_checkcon", "cf_lv_checkcon", "cf_adcanvas_enable", "cf_adcanvas_alshow", "cf_adcanvas_click",
-                          "cf_adaudio_enable", "cf_adaudio_deltatime", "cf_adaudio_cofull"})
-    copyRemoteInt(key, key);
-  copyRemoteInt("cf_flag_mylog", "mem_flag_log");
-  copyRemoteText("cf_url_mylog", "mem_url_log");
-  copyRemoteInt("is_unload_when_lowmem", "is_unload_when_lowmem");
-  copyRemoteInt("cf_per_post_adva", "mem_va_of_ad_postfir");
-  for (const char* key : {"time_splash_scr", "cf_show_first_open", "cf_count_show_aodiomob", "cf_time_close_ntfull",
-                          "cf_time_close_ntfull2", "cf_show_langage"})
-    copyRemoteInt(key, key);
+  if (std::string rules = remoteValues().text(adKept::placementRules.key); !rules.empty()) {
+    adKept::placementRules = rules;
+    adLayer().parserConfigAdsPlacement(rules);
+  }
+  takeRemoteKeys(true);
 }
 }  // namespace
+
+// From the very start: the values may arrive while the splash still shows.
+[[maybe_unused]] static const bool listening = (FIRhelper::OnParseGameKeys.listenForever([] { takeRemoteKeys(false); }), true);
 
 int remoteInt(const Json& value) {
   if (value.is_number()) return capped(value.get<double>());
@@ -195,10 +199,6 @@ int remoteInt(const Json& value) {
   throw std::runtime_error("no whole number: " + value.dump());
 }
 
-void copyRemoteInt(const std::string& remoteKey, const std::string& settingsKey) {
-  std::string text = remoteValues().text(remoteKey);
-  if (!text.empty()) saved::write(settingsKey, remoteInt(Json(text)));
-}
 void copyRemoteText(const std::string& remoteKey, const std::string& settingsKey) {
   std::string text = remoteValues().text(remoteKey);
   if (!text.empty()) saved::write(settingsKey, text);
@@ -215,7 +215,7 @@ void parseRemoteConfig() {
       apply(member, AdSetting::Second);
       if (!member.contains("cf_ntfull_click")) return;
       std::string click = asText(member["cf_ntfull_click"]);
-      saved::write("mem_cf_ntfull_lic", click);
+      adKept::nativeFullTimes = click;
       adLayer().setCfNtFull(click);
     });
     any |= parseDefaultIds();

@@ -11,6 +11,5 @@ void parseRemoteConfig();
 
 int remoteInt(const Json& value);  // a number, or a text that holds one; throws
 
-// For parsers of further keys: copies a value into the setting of the same name when it is there.
-void copyRemoteInt(const std::string& remoteKey, const std::string& settingsKey);
+// For parsers of further keys: copies a value into that setting when it is there.
 void copyRemoteText(const std::string& remoteKey, const std::string& settingsKey);

@@ -1,17 +1,11 @@
 #include "sdk/reports.h"
 
-namespace {
-EventLogSink* log_ = nullptr;
-AttributionSink* attribution_ = nullptr;
-}  // namespace
+#include "sdk/replaceable.h"
 
-EventLogSink& eventLog() {
-  static EventLogSink nowhere;
-  return log_ ? *log_ : nowhere;
-}
-void setEventLog(EventLogSink* sink) { log_ = sink; }
-AttributionSink& attribution() {
-  static AttributionSink nowhere;
-  return attribution_ ? *attribution_ : nowhere;
-}
-void setAttribution(AttributionSink* sink) { attribution_ = sink; }
+static Replaceable<EventLogSink> log_;
+static Replaceable<AttributionSink> attribution_;
+
+EventLogSink& eventLog() { return log_.get(); }
+void setEventLog(EventLogSink* sink) { log_.other = sink; }
+AttributionSink& attribution() { return attribution_.get(); }
+void setAttribution(AttributionSink* sink) { attribution_.other = sink; }

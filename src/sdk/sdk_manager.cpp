@@ -11,6 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect.h"
 #include "sdk/ad_layer.h"
+#include "sdk/attribution.h"
 #include "sdk/downloads.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
@@ -24,13 +25,15 @@
 COMPONENT(SDKManager, Component, flagShowSplashLoading, IndexSceneLoading, CanvasLoading, canvasUpdate, PopupShowFirstAds)
 
 namespace {
-Ref<SDKManager> instance;
 
-const Saved<int> launches{"mem_gl_count_play", 0}, secondsPlayed{"mem_tot_tim_gpla", 0}, promptsDone{"mem_show_langage", 0},
-    promptsWanted{"cf_show_langage", 0}, dayKnown{"mem_day_4new", -1}, monthKnown{"mem_month_4new", -1}, yearKnown{"mem_year_4new", -1},
-    playing{"mem_status_play", 0}, levelPlayed{"mem_lv_play_4_log", 1}, difficultyPlayed{"mem_dif_play_4_log", 1};
+const Saved<int> secondsPlayed{"mem_tot_tim_gpla", 0}, promptsDone{"mem_show_langage", 0}, dayKnown{"mem_day_4new", -1},
+    monthKnown{"mem_month_4new", -1}, yearKnown{"mem_year_4new", -1}, playing{"mem_status_play", 0}, levelPlayed{"mem_lv_play_4_log", 1},
+    difficultyPlayed{"mem_dif_play_4_log", 1};
 const Saved<std::string> modePlayed{"mem_mode_play_4_log", ""}, moreGames{"my_more_game_data_mem", ""},
-    moreGamesButton{"my_more_game_btmore_mem", ""};
+    rateLevels{"mem_lv_showrate", ",4,22,41,", remoteStrictAs("LvShowRate")};
+const Saved<int> splashSeconds{"time_splash_scr", 3, remoteStrict};
+// Until so many launches and levels a missing connection is forgiven.
+const Saved<int> forgivenLaunches{"cf_count_open_checkcon", 10, remoteStrict}, forgivenLevels{"cf_lv_checkcon", 50, remoteStrict};
 
 std::string levelEvent(const std::string& mode, int level, const std::string& word) {
   char text[16];
@@ -42,7 +45,7 @@ std::string levelEvent(const std::string& mode, int level, const std::string& wo
 SDKManager* SDKManager::Instance() { return instance.get(); }
 
 // For the robot: these popups come by themselves only after days or levels.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool popupWords = [] {
   Robot::teach("popup", [](const Robot::Words& words) {
     const std::string& name = words.at(1);
     SDKManager& manager = *SDKManager::Instance();
@@ -66,7 +69,7 @@ void SDKManager::onCreate() {
   launches = counSessionGame;
   if (counSessionGame == 1) saved::write("mem_ver_app_ins", kAppVersion);
   logInfo("trokit: ver app install=" + std::to_string(saved::read("mem_ver_app_ins", -1)));
-  mediaType = saved::read("mem_mediatype", 10);
+  mediaType = AppsFlyerHelperScript::mediaType;
   totalTimePlayGame = secondsPlayed;
   GameRes::transLevelOld2New();
   flagNewDay = isNewDay();
@@ -75,7 +78,6 @@ void SDKManager::onCreate() {
 }
 
 bool SDKManager::isNewDay() {
-  constexpr int64_t kDay = 86'400'000;
   int64_t now = SdkUtil::CurrentTimeMilis();
   SdkUtil::Day today = SdkUtil::localDay(now), tomorrow = SdkUtil::localDay(now + kDay);
   std::tuple known{yearKnown.get(), monthKnown.get(), dayKnown.get()};
@@ -94,7 +96,7 @@ void SDKManager::onStart() {
   beginFirstAd();
   if (flagShowSplashLoading == 1 && CanvasLoading) {
     Object& splash = instantiate(Template::named("Popup/PopupSplashLoading"), CanvasLoading.get());
-    splash.getInChildren<SplashLoadingCtr>()->showLoading(float(saved::read("time_splash_scr", 3)));
+    splash.getInChildren<SplashLoadingCtr>()->showLoading(float(splashSeconds));
     GameHelper::Instance()->setAllowShowOpenAd(false);
   } else if (flagShowSplashLoading == 2) {
     isAllowShowFirstOpen = false;
@@ -172,7 +174,7 @@ void SDKManager::showAgePrompt() {
 void SDKManager::onCloseLangAge(int) { CBFinishShowLanAge(0); }
 
 bool SDKManager::isShowRate(int level) const {
-  std::string levels = saved::read("mem_lv_showrate", std::string(",4,22,41,"));
+  std::string levels = rateLevels;
   return !levels.empty() && ("," + levels + ",").find("," + std::to_string(level) + ",") != levels.npos;
 }
 bool SDKManager::showRate() {
@@ -190,7 +192,7 @@ void SDKManager::showUpdate(int version, int status, const std::string& gameId, 
 
 bool SDKManager::checkConnection(const std::string& title, const std::string& message) {
   if (device::networkReachable()) return true;
-  if (launches < saved::read("cf_count_open_checkcon", 10) && GameRes::LevelCommon() < saved::read("cf_lv_checkcon", 50)) return true;
+  if (launches < forgivenLaunches && GameRes::LevelCommon() < forgivenLevels) return true;
   showPopupNotConnection(title, message);
   return false;
 }

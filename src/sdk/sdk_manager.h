@@ -1,6 +1,7 @@
 // The root of the service layer. It stands on the first scene's root object, survives every change of scene, takes the app from launch to
 // the game, and keeps watching it: launches, new days, tracked levels, prompts, other games.
 #pragma once
+#include "base/saved.h"
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
 #include "engine/core/time.h"
@@ -28,6 +29,10 @@ class SDKManager : public Component {
   int flagShowSplashLoading = 1;  // 0 no splash, 1 the splash loads the game, 2 the game ends the splash itself
   int IndexSceneLoading = 1;      // above 0: the splash loads the game scene
   Ref<Object> CanvasLoading, canvasUpdate, PopupShowFirstAds;
+
+  inline static const Saved<int> launches{"mem_gl_count_play", 0};
+  inline static const Saved<int> promptsWanted{"cf_show_langage", 0, remoteStrict};  // bits: 1 language, 2 age
+  inline static const Saved<std::string> moreGamesButton{"my_more_game_btmore_mem", ""};
 
   int counSessionGame = 0;  // number of this launch
   bool flagNewDay = false;
@@ -76,6 +81,7 @@ class SDKManager : public Component {
   void saveMoreGame();
 
  private:
+  inline static Ref<SDKManager> instance;
   bool isNewDay();
   Routine logLogin();
   Routine setUpNotifications();

@@ -8,6 +8,7 @@
 #include "engine/outside/http.h"
 #include "engine/state/files.h"
 #include "sdk/attribution.h"
+#include "sdk/replaceable.h"
 
 static std::string lineOf(const std::string& name, const EventParameters& parameters) {
   std::string line = name;
@@ -77,26 +78,17 @@ class FetchedValues : public RemoteValues {
   std::map<std::string, std::string> values;
 };
 
-AnalyticsService* otherAnalytics = nullptr;
-RemoteValues* otherValues = nullptr;
-AttributionService* otherAttribution = nullptr;
+Replaceable<AnalyticsService, LoggedAnalytics> analytics;
+Replaceable<RemoteValues, FetchedValues> values;
+Replaceable<AttributionService, LoggedAttribution> attributions;
 }  // namespace
 
-AnalyticsService& analyticsService() {
-  static LoggedAnalytics standIn;
-  return otherAnalytics ? *otherAnalytics : standIn;
-}
-void useAnalyticsService(AnalyticsService* other) { otherAnalytics = other; }
-RemoteValues& remoteValues() {
-  static FetchedValues standIn;
-  return otherValues ? *otherValues : standIn;
-}
-void useRemoteValues(RemoteValues* other) { otherValues = other; }
-AttributionService& attributionService() {
-  static LoggedAttribution standIn;
-  return otherAttribution ? *otherAttribution : standIn;
-}
-void useAttributionService(AttributionService* other) { otherAttribution = other; }
+AnalyticsService& analyticsService() { return analytics.get(); }
+void useAnalyticsService(AnalyticsService* other) { analytics.other = other; }
+RemoteValues& remoteValues() { return values.get(); }
+void useRemoteValues(RemoteValues* other) { values.other = other; }
+AttributionService& attributionService() { return attributions.get(); }
+void useAttributionService(AttributionService* other) { attributions.other = other; }
 
 void noteEvent(const std::string& name, const EventParameters& parameters) {
   logInfo("event: " + lineOf(name, parameters));

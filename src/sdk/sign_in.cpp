@@ -16,7 +16,7 @@ std::string standInProof(const std::string& accountId) { return "stand-in proof 
 enum class SignInTest { ok, refuse, late, cancel };  // how the next one goes, for the robot
 ENUM(SignInTest, ok, refuse, late, cancel)
 static SignInTest test = SignInTest::ok;
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool accountWord = [] {
   Robot::teach("account", [](const Robot::Words& words) {
     if (!enumFromName(words.at(1), test)) throw std::runtime_error("signing in can be ok, refuse, late or cancel");
   });

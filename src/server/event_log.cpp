@@ -11,8 +11,8 @@
 #include "server/api_manager.h"
 #include "server/standin/standin.h"
 
-static const Saved<int> isWanted{"mem_flag_log", 1}, adsShown{"gameResCountAds", 1};
-static const Saved<std::string> ownAddress{"mem_url_log", ""};
+static const Saved<int> isWanted{"mem_flag_log", 1, remoteStrictAs("cf_flag_mylog")}, adsShown{"gameResCountAds", 1};
+static const Saved<std::string> ownAddress{"mem_url_log", "", remoteStrictAs("cf_url_mylog")};
 static constexpr auto kFile = "log.dat", kBetween = ";s;";
 
 namespace {
@@ -54,7 +54,7 @@ LogEventApi& LogEventApi::Instance() {
   static LogEventApi one;
   return one;
 }
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool eventLogHook = [] {
   setEventLog(&LogEventApi::Instance());
   return true;
 }();

@@ -1,7 +1,6 @@
 #include "server/mg_time.h"
 
-#include <ctime>
-
+#include "base/data_changed.h"
 #include "data/config_stats.h"
 #include "data/server_clock.h"
 #include "engine/core/time.h"
@@ -13,7 +12,7 @@
 
 COMPONENT(MGTime, T_Singleton<MGTime>)
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool clockHooks = [] {
   serverClock::online = [] { return MGTime::Instance() && MGTime::Instance()->statusOnline; };
   serverClock::now = [] { return MGTime::Instance() ? MGTime::Instance()->GetCurrentUtcTime() : clocks().utc; };
   return true;
@@ -72,20 +71,14 @@ void MGTime::onRequestOK(int64_t time) {
   if (!byNetwork) return;  // the device's clock counts, whatever came
   timestamp = time;
   cameAt = realTime();
-  if (!std::exchange(statusOnline, true)) onFirstTime();
+  if (std::exchange(statusOnline, true)) return;
+  onFirstTime();
+  dataChanged();
 }
 
-static constexpr int64_t kDay = 86'400'000;
-static std::tm dateOf(int64_t milliseconds) {
-  time_t seconds = milliseconds / 1000;
-  std::tm date{};
-  gmtime_r(&seconds, &date);
-  return date;
-}
 bool MGTime::IsNewDay(int64_t stored) const {
-  std::tm then = dateOf(stored), now = dateOf(GetCurrentUtcTime());
-  bool later = then.tm_mday < now.tm_mday || then.tm_mon < now.tm_mon || then.tm_year < now.tm_year;
-  return statusOnline && (later || serverClock::isAhead(stored, GetCurrentUtcTime()));
+  int64_t now = GetCurrentUtcTime();
+  return statusOnline && (stored / kDay < now / kDay || serverClock::isAhead(stored, now));
 }
 bool MGTime::IsNewWeek(int64_t stored) const {
   auto monday = [](int64_t time) { return time / kDay - (time / kDay + 3) % 7; };  // the first day of 1970 was a Thursday

@@ -15,8 +15,17 @@ static const Saved<int> sound{"sound", 1};
 static const Saved<int> battleSong{"battle_song", 0};
 static Saved<int> music() { return {"music", ConfigStats::cfDefaultDisableMusic ? 0 : 1}; }
 
+AudioManager& audio() {
+  static AudioManager& silent = *new AudioManager;  // without an object
+  AudioManager* manager = AudioManager::IfExists();
+  return manager ? *manager : silent;
+}
+
 bool AudioManager::soundEnable() const { return sound != 0; }
-void AudioManager::setSoundEnable(bool on) { sound = on ? 1 : 0; }
+void AudioManager::setSoundEnable(bool on) {
+  sound = on ? 1 : 0;
+  mixer().loopsOff = !on;
+}
 bool AudioManager::musicEnable() const { return music() != 0; }
 void AudioManager::setMusicEnable(bool on) {
   music() = on ? 1 : 0;
@@ -26,14 +35,21 @@ void AudioManager::setMusicEnable(bool on) {
 
 void AudioManager::onCreate() {
   Singleton::onCreate();
-  musicAudio.loop = moveSoundFx.loop = true;
+  mixer().loopsOff = !soundEnable();
+  musicAudio.loop = musicAudio.goesOn = true;
   musicAudio.setVolume(musicEnable() ? kMusicVolume : 0);
   moveSoundFx.setClip(tank_move);
   anyButtonPressed().listen(*this, [this](Button&) { PlaySFX(button); });
 }
 
 void AudioManager::PlaySFX(Sound clip) {
-  if (clip && soundEnable()) soundFx.playOnce(clip);
+  if (clip && object && soundEnable()) soundFx.playOnce(clip);
+}
+void AudioManager::PlayLoop(SoundSource& source, Sound clip) {
+  if (!object) return;
+  source.loop = true;
+  source.setClip(clip);
+  source.play();
 }
 void AudioManager::PlayShootFx(int index) {
   if (index >= 0 && index < int(tankShoot.size())) PlaySFX(tankShoot[index]);
@@ -53,7 +69,7 @@ void AudioManager::PlayImpact(const std::vector<int>& indices) {
 // A run's end asks for one, and soon after its screen does: they don't play over each other. The menus' music follows, or the screens
 // behind a run would be silent.
 void AudioManager::playJingle(Sound clip) {
-  if (soundFx2.isPlaying()) return;
+  if (!object || soundFx2.isPlaying()) return;
   StopMusicBackground();
   if (soundEnable()) soundFx2.playOnce(clip);
   later("Menus", soundEnable() ? clip.length() : 0, [this] { PlayUIBg(); });
@@ -79,12 +95,12 @@ void AudioManager::PlayBattleBg() {
 }
 
 void AudioManager::PlayMove(bool isPlayer) {
-  if (!isPlayer || !soundEnable() || moveSoundFx.isPlaying()) return;
+  if (!isPlayer || !object || moveSoundFx.isPlaying()) return;
   moveSoundFx.setVolume(0);
   count(*this, 0, 1, 1, [this](float volume) {
     if (moveSoundFx.isPlaying()) moveSoundFx.setVolume(volume);
   });
-  moveSoundFx.play();
+  PlayLoop(moveSoundFx, moveSoundFx.clip());
 }
 void AudioManager::PlayMove(bool isPlayer, Sound clip) {
   if (!isPlayer) return;

@@ -1,5 +1,5 @@
 // Plays every sound of the game: music, effects, the jingles at the end of a run, and the hum of the player's engine. It owns the two
-// switches that the player has.
+// switches that the player has. Whoever wants something to be heard says so in one line: audio().PlayCoinFx().
 #pragma once
 #include "base/singleton.h"
 #include "engine/audio/mixer.h"
@@ -19,6 +19,7 @@ class AudioManager : public Singleton<AudioManager> {
 
   // Nothing of this sounds while sound is off.
   void PlaySFX(Sound sound);
+  void PlayLoop(SoundSource& source, Sound sound);  // until the source is stopped, or gone with its owner
   void PlayDeadFx(bool isPlayer) { PlaySFX(isPlayer ? playerExplosion : enemyExplosion); }
   void PlayShootFx(int index);
   void PlaySpinFx() { PlaySFX(spin); }
@@ -67,3 +68,4 @@ class AudioManager : public Singleton<AudioManager> {
   void playJingle(Sound clip);
   SoundSource musicAudio, soundFx, soundFx2, moveSoundFx;
 };
+AudioManager& audio();  // a silent one where a scene has none

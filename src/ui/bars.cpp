@@ -12,7 +12,7 @@
 
 RECORD(TopUIGroup, groupItem)
 COMPONENT(TopUI, UIBase, coin, gem, evoCard, evoTankCard, guildTech, energy, uiGroup)
-RECORD(DataUIController, uiName, logFirebase, topIdx, fromLevel, btn, image, objChoose, noti)
+RECORD(DataUIController, uiName, logFirebase, topIdx, fromLevel, feature, btn, image, objChoose, noti)
 COMPONENT(UIController, UIBase, startPoint, endPoint, scaleUp, data)
 
 // --- resources ---------------------------------------------------------------------------------------------------------------------------
@@ -132,7 +132,7 @@ void UIController::Animation(DataUIController& tab) {
     slideYTo(*left.image, startPoint, 0.1f).realTime();
   }
   current = int(&tab - data.data());
-  if (Object* mark = tab.btn->object->child("New")) destroy(*mark);
+  if (Object* mark = tab.btn->object->findChild("New")) destroy(*mark);
   tab.objChoose->setActive(true);
   scaleTo(*tab.image->object, scaleUp, 0.1f).realTime();
   slideYTo(*tab.image, endPoint, 0.1f).realTime();
@@ -144,7 +144,7 @@ void UIController::OnClickTab(DataUIController& tab) {
 }
 
 static bool isOpen(const DataUIController& tab) {
-  return GameRes::GetLevel(Level_type::Normal) >= tab.fromLevel && UIManager::IsBuilt(tab.uiName);
+  return GameRes::GetLevel(Level_type::Normal) >= tab.from() && UIManager::IsBuilt(tab.uiName);
 }
 bool UIController::isOpen(UIName name) const {
   return std::any_of(data.begin(), data.end(), [&](const DataUIController& tab) { return tab.uiName == name && ::isOpen(tab); });
@@ -156,14 +156,14 @@ static bool garageLessonWaits() {
 }
 // While there is nowhere else to go, the bar isn't there; a tab that opens pops in.
 void UIController::showTabs() {
-  const Saved<int> known{"tabs_level", 1};
+  const Saved<int>& known = shownLevels::tabs;
   int level = GameRes::GetLevel(Level_type::Normal), open = 0, fresh = 0;
   for (DataUIController& tab : data) {
     tab.btn->object->setActive(::isOpen(tab));
     open += ::isOpen(tab);
     bool here = current >= 0 && &tab == &data[current];
-    if (::isOpen(tab) && !here && tab.fromLevel > known) popIn(*tab.btn->object, fresh++);
-    if (Object* hand = tab.btn->object->child("Lesson")) hand->setActive(garageLessonWaits() && !here);
+    if (::isOpen(tab) && !here && tab.from() > known) popIn(*tab.btn->object, fresh++);
+    if (Object* hand = tab.btn->object->findChild("Lesson")) hand->setActive(garageLessonWaits() && !here);
   }
   get<Group>()->alpha = open > 1;
   get<Group>()->tappable = open > 1;

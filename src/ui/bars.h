@@ -1,5 +1,6 @@
 // What stays while screens come and go: the resources on top, and the tabs at the bottom. UIManager shows and hides them.
 #pragma once
+#include "data/records.h"
 #include "ui/ui_base.h"
 
 class Button;
@@ -37,11 +38,14 @@ class TopUI : public UIBase {
 
 struct DataUIController {  // a tab
   UIName uiName = UIName::None;
-  std::string logFirebase;        // an event; may be empty
-  int topIdx = 0, fromLevel = 0;  // of the campaign
+  std::string logFirebase;                      // an event; may be empty
+  int topIdx = 0, fromLevel = 0;                // of the campaign
+  UnlockFeature feature = UnlockFeature::None;  // or when this one opens
   Ref<Button> btn;
   Ref<Rect> image;
   Ref<Object> objChoose, noti;
+
+  int from() const { return std::max(fromLevel, unlockLevel(feature)); }
 };
 
 class UIController : public UIBase {

@@ -7,9 +7,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(BoosterCtrlUI, Component, boosters)
 COMPONENT(BoosterObjectUI, Component, boosterImage, chooseBoosterImage, icBuyBooster, boosterText, btnBooster)

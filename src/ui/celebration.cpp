@@ -55,7 +55,7 @@ void flyToTopBar(Object& from, RewardType what) {
           if (i == 0) countUp(counter, what);
         });
   }
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  audio().PlayPickItemFx();
 }
 
 Tween countEarned(Label& number, int amount, RewardType what, float delay) {
@@ -94,7 +94,7 @@ Routine ProudTank::celebrate() {
   tank->play("Emotion");
   tank->play("Idle", true, 1, 0, true);
   sparkle("Effects/confetti", *object, {0, 120});
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(Sound::named("Sounds/salute"));
+  audio().PlaySFX(Sound::named("Sounds/salute"));
   for (bool shoots = true;; shoots = !shoots) {
     co_await seconds(kRests);
     tank->play(shoots ? "Shoot" : "Emotion");

@@ -44,7 +44,7 @@ void ChestOpenUI::OpenGift(const Gifts& gifts, RewardType chest) {
   rewardListUI->object->setActive(false);
   rays->setActive(false);
   chestSkeleton->setActive(true);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
 
   stopTweens(*chestSkeleton);
   stopTweens(*chestLid);
@@ -65,7 +65,7 @@ void ChestOpenUI::OnOpenEvent() {
   chestGift->picture = gift.Icon();
   chestAnim->setActive(false);  // it appears anew
   chestAnim->setActive(true);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayPickItemFx();
+  audio().PlayPickItemFx();
   cancel("Next");
   later("Next", kGoesOn, [this] { OnNextGift(); });
 }

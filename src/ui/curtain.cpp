@@ -27,14 +27,14 @@ Routine UIChangeScene::cycle() {
   slideXTo(*imgLeft, 0, durationAction).ease(easeOpent).realTime();
   Tween closing = slideXTo(*imgRight, 0, durationAction).ease(easeOpent).realTime();
   co_await closing;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayCloseFx();
+  audio().PlayCloseFx();
   try {
     if (auto action = onWait) action();
   } catch (...) {  // a failure behind the curtain must not leave it closed
     logException("what happens behind the curtain");
   }
   co_await realSeconds(durationWait);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayOpenFx();
+  audio().PlayOpenFx();
   slideXTo(*imgLeft, -kOutside, durationAction).ease(easeClose).realTime();
   Tween opening = slideXTo(*imgRight, kOutside, durationAction).ease(easeClose).realTime();
   co_await opening;

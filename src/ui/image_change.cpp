@@ -6,7 +6,7 @@
 COMPONENT(ImageChange, Component, listSprite)
 
 template <class T>
-static void put(T* shown, Picture picture) {
+static void put(Found<T> shown, Picture picture) {
   if (!shown) return;
   shown->setEnabled(bool(picture));
   shown->picture = picture;

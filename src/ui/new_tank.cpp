@@ -42,5 +42,5 @@ Routine NewTank::reveal() {
   sparkle("Effects/upgrade-big", tank);
   sparkle("Effects/confetti", *object, {0, 120});
   stats->setActive(true);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->evolveTank);
+  audio().PlaySFX(audio().evolveTank);
 }

@@ -1,68 +1,35 @@
 #include "ui/reward_popups.h"
 
-#include "ads/ads_helper.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/tanks.h"
-#include "engine/core/routine.h"
-#include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
-#include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
 #include "ui/new_tank.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UIGiftPopup, UIBase, x2Button, nameItem, dayText, rewardList, skeletonGraphic, handWatchAds)
 COMPONENT(UIInGameGift, UIBase, claimButton, adsClaimButton, listDefGift, listAdsGift)
 
-// Films may be asked for one after another, and the next takes a moment to load: the game waits for it once, then says that there is none.
-static Routine askAgain(std::string placement, AdCallBack report) {
-  constexpr float kPatience = 1;
-  SDKManager* sdk = SDKManager::Instance();
-  if (sdk) sdk->showWait4ShowFull();
-  double end = realTime() + kPatience;
-  const std::string* name = &placement;
-  co_await nextFrame();
-  co_await until([end, name] { return realTime() >= end || AdsHelper::Instance()->isGift4Show(*name, true); });
-  if (sdk) sdk->closeWaitShowFull();
-  if (AdsHelper::Instance()->showGift(placement, GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
-}
-void watchFilm(const char* placement, std::function<void()> rewarded) {
-  AdsHelper* ads = AdsHelper::Instance();
-  auto report = [rewarded](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK) return;
-    rewarded();
-    if (UIManager* screens = UIManager::IfExists()) screens->RefreshUI();  // quests count films
-  };
-  enum { kNotNow = -1, kNone = -2 };
-  int answer = ads ? ads->showGift(placement, GameRes::LevelCommon(), report) : kNone;
-  if (ads && (answer == kNotNow || answer == kNone))
-    ads->run(askAgain(placement, report));
-  else if (answer < 0)
-    UIManager::Instance()->ShowToast("no_ads");
-  else if (SDKManager* sdk = SDKManager::Instance(); sdk && ads->isShowing())
-    sdk->showWait4ShowFull();  // it was promised, and may take a moment
-}
-static void chime() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-}
+static void chime() { audio().PlayReceiveRewardFx(); }
 
 void UIGiftPopup::SetUp() {
   UIBase::SetUp();
   x2Button->click.listen(*this, [this] { OnX2Click(); });
-  auto* moment = skeletonGraphic->getInParents<NewTank>();
+  Ref moment = skeletonGraphic->getInParents<NewTank>();
   moment->get<Button>()->click.listen(*this, [this, moment] {
     if (moment->seen()) Hide();
   });
 }
 bool UIGiftPopup::showTank(const Gifts& gifts) {
   const Tank* tank = PlayerTank::GetTank(gifts.at(0).rewardType);
-  auto& moment = *skeletonGraphic->getInParents<NewTank>();
+  NewTank& moment = *Ref(skeletonGraphic->getInParents<NewTank>());
   moment.object->setActive(tank);
   rewardList->object->setActive(!tank);
   if (!tank) return false;
@@ -119,7 +86,7 @@ void UIGiftPopup::Hide(bool hasShowOutAnim) {
   if (after) after();
 }
 
-static const Saved<std::string> unclaimed{"open_chest_gifts", ""};
+static const Saved<std::string> unclaimed{"open_chest_gifts", "", travels};
 
 void UIInGameGift::GrantUnclaimed() {
   auto gifts = MasterHelper::JsonDeserialize<Gifts>(unclaimed);
@@ -153,7 +120,7 @@ void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::fun
 void UIInGameGift::claim(const Gifts& gifts, const char* where) {
   *taken = true;
   DataManager::ReceiveGift(false, false, where, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   Hide();
 }
 void UIInGameGift::Hide(bool hasShowOutAnim) {

@@ -7,9 +7,6 @@ class Label;
 class RewardListUI;
 class SkeletonView;
 
-// Shows a film and calls when it was watched to its end; tells the player when there is none.
-void watchFilm(const char* placement, std::function<void()> rewarded);
-
 class UIGiftPopup : public UIBase {
  public:
   Ref<Button> x2Button;

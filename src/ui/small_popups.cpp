@@ -28,7 +28,6 @@ void InputNameUI::Confirm() {
   const std::string& name = inputField->text;
   if (letterCount(name) < kShortest) return UIExtention::SetText(warningText.get(), "Warning_input_name");
   GameRes::SetPlayerName(name);
-  if (UIBase* home = UIManager::Instance()->GetUIActive(UIName::MAIN)) home->RefreshUI();
   Hide();
 }
 void InputNameUI::Hide(bool hasShowOutAnim) {

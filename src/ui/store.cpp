@@ -1,7 +1,11 @@
 #include "ui/store.h"
 
+#include "base/cloud_save.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
+
+static const CloudList gemPacks{"listStateFirstPurchaseGem", 14, [] { return size_t(5); },
+                                [](size_t i) { return Store::firstBuy("gem_" + std::to_string(i + 1)); }};
 
 void Store::buy(const std::string& pack, std::function<void()> give) {
   UIToast& asks = *UIManager::Instance()->uiToast;
@@ -14,7 +18,6 @@ void Store::buy(const std::string& pack, std::function<void()> give) {
         firstBuy(pack) = 0;
         everBought = true;
         give();
-        UIManager::Instance()->RefreshUI();
       });
 }
 

@@ -3,8 +3,8 @@
 #include "base/saved.h"
 
 struct Store {
-  inline static const Saved<bool> everBought{"is_ever_bought_pack", false};                 // anything, timed offers too
-  static Saved<int> firstBuy(const std::string& pack) { return {"first_buy_" + pack, 1}; }  // 0 once it was bought
+  inline static const Saved<bool> everBought{"is_ever_bought_pack", false, travels};  // anything, timed offers too
+  inline static const SavedEach<int> firstBuy{"first_buy_*", 1, travels};             // by pack: 0 once it was bought
   static bool canBuy(const std::string& pack) { return firstBuy(pack) != 0; }
   static void buy(const std::string& pack, std::function<void()> give);  // after the player has agreed
 };

@@ -108,7 +108,7 @@ bool UIToast::Back() {
 }
 
 // For the robot: a question whose answers only close it.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool questionWord = [] {
   Robot::teach("question", [](const Robot::Words& words) {
     UIToast& toasts = *UIManager::Instance()->uiToast;
     auto close = [&toasts] { toasts.HidePopupNoti(); };

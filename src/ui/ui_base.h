@@ -16,11 +16,12 @@ class UIBase : public Component {
   // On the first frame that the screen is active: after Show and after whatever its caller filled in. Adds listeners and first values.
   virtual void SetUp();
   virtual void Show();
-  virtual void RefreshUI() {}  // draws its content anew from what is known now
+  virtual void RefreshUI() {}                       // draws its content anew from what is known now. Comes by itself once that has changed
+  virtual bool holdsBack() const { return false; }  // true while it lets something come that the player has already: nothing is refreshed
   virtual void Hide(bool hasShowOutAnim = false);
   virtual void Back();  // Escape, while it is the topmost: closes it where it has a close button, and leads from a tab to the home screen
 
-  void onStart() override { SetUp(); }
+  void onStart() override;
   void onDisable() override;
 
  private:

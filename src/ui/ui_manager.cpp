@@ -1,10 +1,12 @@
 #include "ui/ui_manager.h"
 
 #include "ads/ads_helper.h"
+#include "base/data_changed.h"
 #include "data/config_stats.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/input/input.h"
+#include "engine/state/settings.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointing.h"
@@ -22,6 +24,14 @@ COMPONENT(UIManager, Singleton<UIManager>, listScreen, rootOb, controllerUI, uiT
 // --- a screen ----------------------------------------------------------------------------------------------------------------------------
 void UIBase::SetUp() {
   if (closeBtn) closeBtn->click.listen(*this, [this] { Hide(false); });
+}
+void UIBase::onStart() {
+  try {
+    SetUp();
+  } catch (...) {
+    if (UIManager* manager = UIManager::IfExists()) manager->GiveUp(*this);
+    throw;
+  }
 }
 void UIBase::Show() {
   showingOut.stop();
@@ -54,6 +64,7 @@ void UIBase::onDisable() {
 // --- all screens -------------------------------------------------------------------------------------------------------------------------
 void UIManager::onCreate() {
   Singleton::onCreate();
+  dataChanged.listen(*this, [this] { stale = true; });
   for (Ref<UIBase> screen : listScreen)
     if (!cacheScreen.emplace(screen->uiName, screen).second) logError("two screens in the scene are named " + nameOf(screen->uiName));
 }
@@ -64,7 +75,7 @@ static UIName screenNamed(const std::string& word) {
   if (!enumFromName(word, name)) throw std::runtime_error("there is no screen " + word);
   return name;
 }
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool screenWords = [] {
   Robot::teachQuestion("screen", [](const Robot::Words& words) {
     UIName name = screenNamed(words.at(1));
     UIManager* manager = UIManager::IfExists();
@@ -83,12 +94,9 @@ void UIManager::onStart() {
     if (UIManager* screens = IfExists()) screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
   };
   ShowUI(UIName::MAIN, 0, 0);
-  RefreshUI();
   UIInGameGift::GrantUnclaimed();
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayUIBg();
-    audio->PlayGameplayBg(0);
-  }
+  audio().PlayUIBg();
+  audio().PlayGameplayBg(0);
   if (ConfigStats::cfUseOnline) run(checkOnline());
   const Saved<int> asked{"show_mem_age_child", 0};
   if (ConfigStats::cfAskOld == 1 && ageConfirmPopup) {
@@ -101,10 +109,19 @@ void UIManager::onStart() {
 }
 static void closePopup(Object* within) {
   for (; within; within = within->parent())
-    if (Object* close = within->child("Close"); close && close->activeInTree()) return close->get<Button>()->press();
+    if (Object* close = within->findChild("Close"); close && close->activeInTree()) return close->get<Button>()->press();
 }
 void UIManager::onFrame(float) {
   if (input().pressed(Control::back)) Back();
+}
+bool UIManager::holdsBack() const {
+  return std::any_of(listScreenActive.begin(), listScreenActive.end(), [](Ref<UIBase> each) { return each && each->holdsBack(); });
+}
+void UIManager::onLateFrame(float) {
+  if ((!stale && settings().changes() == drawnAt) || holdsBack()) return;
+  stale = false;
+  drawnAt = settings().changes();  // what a screen changes while it is drawn anew is for the next frame
+  RefreshUI();
 }
 // It is for whatever would take a tap in the middle of the screen; in a battle nothing may be there.
 void UIManager::Back() {
@@ -129,13 +146,12 @@ void UIManager::Open(UIName name, int showTopIndex, int rootIdx) {
   else
     ShowToast("coming_soon");
 }
-static bool isPlaceholder(const Object& screen) { return screen.child("NotBuilt"); }
 bool UIManager::IsBuilt(UIName name) {
-  if (const char* asset = screenAsset(name)) return !isPlaceholder(Template::named("Prefabs/UI/Screen/" + std::string(asset)).original());
+  if (screenAsset(name)) return true;
   UIManager* manager = IfExists();
   if (!manager) return false;
   auto placed = manager->cacheScreen.find(name);
-  return placed != manager->cacheScreen.end() && placed->second && !isPlaceholder(*placed->second->object);
+  return placed != manager->cacheScreen.end() && placed->second;
 }
 
 UIBase& UIManager::LoadUI(UIName name, int rootIdx) {
@@ -161,8 +177,22 @@ UIBase& UIManager::ShowUI(UIName name, int showTopIndex, int rootIdx) {
   UIBase& screen = LoadUI(name, rootIdx);
   list(screen);
   screen.object->toFront();
-  screen.Show();
+  try {
+    screen.Show();
+  } catch (...) {
+    GiveUp(screen);
+    throw;
+  }
   return screen;
+}
+// One half set up might have no way out. Home and what stands in the scene stay nevertheless: there is no game without them.
+void UIManager::GiveUp(UIBase& screen) {
+  UIName name = screen.uiName;
+  if (name == UIName::MAIN || std::ranges::count(listScreen, Ref(screen))) return;
+  RemoveActiveUI(name);
+  destroy(*screen.object);
+  if (controllerUI && controllerUI->leadsTo(name)) ShowUI(UIName::MAIN, 0);
+  onGiveUp();
 }
 bool UIManager::InFront(UIName name) const {
   std::vector<Object*> inTheMiddle = elementsAt(canvasToScreen({0, 0}));

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/singleton.h"
+#include "engine/core/event.h"
 #include "ui/ui_base.h"
 
 class TopUI;
@@ -42,8 +43,10 @@ class UIManager : public Singleton<UIManager> {
   bool InFront(UIName name) const;  // it would take a tap in the middle of the screen
   void HideUI(UIName name);
   void HideAll();
-  void Back();  // Escape, or the phone's own button
-  void RefreshUI();
+  void Back();       // Escape, or the phone's own button
+  void RefreshUI();  // by itself, at the end of each frame in which something changed
+  void GiveUp(UIBase& screen);  // its template lacks something that it can't do without
+  inline static Event<> onGiveUp;
   void RemoveActiveUI(UIName name);
   void ShowTop(int showTopIndex);
   void SetTopUI(bool hasTopUI);
@@ -56,12 +59,17 @@ class UIManager : public Singleton<UIManager> {
   void onCreate() override;
   void onStart() override;
   void onFrame(float) override;
+  void onLateFrame(float) override;
 
  private:
   UIBase& LoadUI(UIName name, int rootIdx);
   void list(UIBase& screen);
   Routine checkOnline();
 
+  bool holdsBack() const;
+
   std::vector<Ref<UIBase>> listScreenActive;  // in the order in which they were opened
   std::map<UIName, Ref<UIBase>> cacheScreen;
+  bool stale = true;     // something that isn't a setting changed
+  uint64_t drawnAt = 0;  // how often settings had changed when the screens were drawn anew
 };

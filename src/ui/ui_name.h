@@ -1,18 +1,78 @@
-// The names of the screens. Numbers are kept for ever.
+// The screens. A new one is a line here: its name, the next number, and its template below Prefabs/UI/Screen/. Names and numbers are kept
+// for ever. Those without a template stand in the game's scene, or aren't used any more.
 #pragma once
 
 // clang-format off
-enum class UIName {
-  None = -10, MAIN = 0, GAMEPLAY = 1, WIN = 2, LOSE = 3, SECOND_CHANCE = 4, MODE_SLT = 5, UPGRADE = 6, PAUSE = 7, SETTING = 8, SHOP = 9,
-  LUCKY_SPIN = 10, DAILY_GIFT = 11, DAILY_QUEST = 12, LEADERBOARD = 13, BOSSMODE = 14, GIFTPOPUP = 15, ENDSURVIVAl = 16,
-  NOTIFICATION = 17, FEATUREUNLOCK = 18, GIFTSUBPOPUP = 20, EVENT = 21, SLOTMACHINE = 22, PROFILE = 23, CHEST_OPEN_UI = 24,
-  INPUT_NAME = 25, BUY_BOOSTER_POPUP = 26, ADVENTURE_MAP_UI = 27, LOADING = 28, MAIL = 29, MILITARYRANK = 30, TRADEITEM = 31,
-  INGAME_GIFT = 32, GAMEPLAY_COMMANDER = 33, MODE_COMMANDER = 34, END_COMMANDER = 35, LOGIN = 36, VIP = 37, TECH = 38, NOTISYNDATA = 39,
-  NOTILOGINFALSE = 40, BATTLEPASS = 41, GUILD = 42, GUILDINFOR = 43, USERINFOR = 44, GAMEPLAY_BOSSGUILD = 45, END_BOSSGUILD = 46,
-  ROOKIE_QUEST = 47, GROWTH_PACK = 48, PiggyBank = 49, OpenPiggyBank = 50, NotConnectInternet = 51, GetMoreEnergy = 52,
-  MazeOfDeath = 53, EndMazeOfDeath = 54, ViewIsland = 55, SearchUser = 56, BossMap = 57, RankingPP = 58, AttackHistory = 59,
-  ChangeScene = 60, IslandEnd = 61, ShowTextVictory2Lose = 62, IdleChest = 63, BuildIsland = 64
-};
+#define SCREENS(screen)                                      \
+  screen(MAIN, 0, "MainUI")                                  \
+  screen(GAMEPLAY, 1, "")                                    \
+  screen(WIN, 2, "WinUI")                                    \
+  screen(LOSE, 3, "LoseUI")                                  \
+  screen(SECOND_CHANCE, 4, "SecondChanceUI")                 \
+  screen(MODE_SLT, 5, "ModeSltUI")                           \
+  screen(UPGRADE, 6, "UpgradeUI")                            \
+  screen(PAUSE, 7, "PauseUI")                                \
+  screen(SETTING, 8, "SettingUI")                            \
+  screen(SHOP, 9, "")                                        \
+  screen(LUCKY_SPIN, 10, "SpinUI")                           \
+  screen(DAILY_GIFT, 11, "UIDailyGift")                      \
+  screen(DAILY_QUEST, 12, "QuestUI")                         \
+  screen(LEADERBOARD, 13, "RankPopup")                       \
+  screen(BOSSMODE, 14, "EndBossFight")                       \
+  screen(GIFTPOPUP, 15, "UIGiftPopup")                       \
+  screen(ENDSURVIVAl, 16, "UIEndSurvival")                   \
+  screen(NOTIFICATION, 17, "Notification")                   \
+  screen(FEATUREUNLOCK, 18, "FeatureUnlock")                 \
+  screen(GIFTSUBPOPUP, 20, "UISubGiftPopup")                 \
+  screen(EVENT, 21, "EventUI")                               \
+  screen(SLOTMACHINE, 22, "UISlotMachine")                   \
+  screen(PROFILE, 23, "ProfileUI")                           \
+  screen(CHEST_OPEN_UI, 24, "ChestOpenUI")                   \
+  screen(INPUT_NAME, 25, "InputName")                        \
+  screen(BUY_BOOSTER_POPUP, 26, "BuyBoosterPopup")           \
+  screen(ADVENTURE_MAP_UI, 27, "AdventureMapUI")             \
+  screen(LOADING, 28, "PopupLoading")                        \
+  screen(MAIL, 29, "MailUI")                                 \
+  screen(MILITARYRANK, 30, "Rank Info")                      \
+  screen(TRADEITEM, 31, "TradeItemPopup")                    \
+  screen(INGAME_GIFT, 32, "UIInGameGift")                    \
+  screen(GAMEPLAY_COMMANDER, 33, "GameplayUICommander")      \
+  screen(MODE_COMMANDER, 34, "UIModeCommander")              \
+  screen(END_COMMANDER, 35, "UIEndModeCommander")            \
+  screen(LOGIN, 36, "LoginUI")                               \
+  screen(VIP, 37, "UIVip")                                   \
+  screen(TECH, 38, "TechUI")                                 \
+  screen(NOTISYNDATA, 39, "UINotiSynData")                   \
+  screen(NOTILOGINFALSE, 40, "UINotiNotLoginSuccess")        \
+  screen(BATTLEPASS, 41, "BattlePassUI")                     \
+  screen(GUILD, 42, "UIGuild")                               \
+  screen(GUILDINFOR, 43, "UIGuildInfor")                     \
+  screen(USERINFOR, 44, "UIUserInfor")                       \
+  screen(GAMEPLAY_BOSSGUILD, 45, "")                         \
+  screen(END_BOSSGUILD, 46, "UIEndBossGuild")                \
+  screen(ROOKIE_QUEST, 47, "UIBeginnerQuest")                \
+  screen(GROWTH_PACK, 48, "UIGrowthPack")                    \
+  screen(PiggyBank, 49, "UIPiggyBank")                       \
+  screen(OpenPiggyBank, 50, "")                              \
+  screen(NotConnectInternet, 51, "UINotConnect")             \
+  screen(GetMoreEnergy, 52, "UIGetMoreEnergy")               \
+  screen(MazeOfDeath, 53, "UIMazeOfDeath")                   \
+  screen(EndMazeOfDeath, 54, "UIEndMazeOfDeath")             \
+  screen(ViewIsland, 55, "UIViewIsland")                     \
+  screen(SearchUser, 56, "UISearchUser")                     \
+  screen(BossMap, 57, "BossModeUI")                          \
+  screen(RankingPP, 58, "UIRankingPvP")                      \
+  screen(AttackHistory, 59, "UIAttackHistory")               \
+  screen(ChangeScene, 60, "UIChangeScene")                   \
+  screen(IslandEnd, 61, "UIIslandEnd")                       \
+  screen(ShowTextVictory2Lose, 62, "UIShowTextVictory2Lose") \
+  screen(IdleChest, 63, "UiIdleChest")                       \
+  screen(BuildIsland, 64, "")                                \
+
 // clang-format on
 
-const char* screenAsset(UIName name);  // below Prefabs/UI/Screen/; none for those that stand in the scene
+#define SCREEN_NUMBER(name, number, asset) name = number,
+enum class UIName { None = -10, SCREENS(SCREEN_NUMBER) };
+#undef SCREEN_NUMBER
+
+const char* screenAsset(UIName name);  // the template; none for a screen that has none

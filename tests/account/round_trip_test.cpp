@@ -36,7 +36,7 @@ static bool stays(const std::string& key) {
       "energy_in_game|has_reset_energy|is_first_attack_cm|key_current_list_card_tank|PlayerId|url_avata|can_syn_data|"
       "can_social_login|has_syn_event_data|status_syn_data|event_able_update_data|fanPageUrl|"
       "cache_progress_on_search|show_mem_age_child|owes_founding_guild|wander_minutes|film_attack_cm_seen|result_cm_.*|"
-      "can_wait_accept_join_guild|temp_dame_attack_guild_boss|temp_point_level_guild_claim|game_res_heart|"
+      "can_wait_accept_join_guild|(level_)?default_evolve_card|temp_dame_attack_guild_boss|temp_point_level_guild_claim|game_res_heart|"
       "game_res_chest_drop|key_mem_rm_.*|time_start_noads_fi|count_full_4_point|count_gift_4_point|point_last_log_vipads|"
       // files: what the server told, and who was attacked within the last two hours
       "file_cache_rank_.*|file_cache_noti_server.*|cache_event_data.*|file_cach_rank_event.*|cache_event_syn_data.*|.*guild_data\\..*|"
@@ -51,8 +51,8 @@ static std::set<std::string> fillPlain() {
   static const std::map<std::string, std::string> texts = {
       {"CurrentTank", "Tank_3"},     {"boss_active", "2,5,"}, {"list_use_booster", "ITEM_HP"},
       {"list_mail_delete", ",4,5,"}, {"cache_mail", "[]"},    {"key_current_list_card_tank", "66,2,"}};
-  static const std::regex declared(R"re((Saved<(\w+(?:::\w+)?)>|const Time)\s[^;()]*?;)re"), entry(R"re(\{"(\w+)",\s*([^{}]*)\})re"),
-      file(R"re("(\w+\.(?!json|png)[a-z]{3,8})")re");
+  static const std::regex declared(R"re((Saved<(\w+(?:::\w+)?)>|const Time)\s[^;()]*(?:(?:travels|remote)As\("[^"]*"\)[^;()]*)*;)re"),
+      entry(R"re(\{"(\w+)",\s*([^{}]*)\})re"), file(R"re("(\w+\.(?!json|png)[a-z]{3,8})")re");
   for (const auto& each : std::filesystem::recursive_directory_iterator("src")) {
     std::string path = each.path().string();
     if (!each.is_regular_file() || path.ends_with("saved.h") || path.find("config_stats") != path.npos ||
@@ -64,12 +64,13 @@ static std::set<std::string> fillPlain() {
       std::string all = one->str(), type = (*one)[2].matched ? (*one)[2].str() : "int64_t";
       for (std::sregex_iterator it(all.begin(), all.end(), entry); it != end; ++it) {
         std::string key = (*it)[1], initial = (*it)[2];
+        if (initial.find(", remote") != initial.npos) continue;  // no player's
         if (auto text = texts.find(key); text != texts.end())
           saved::write(key, text->second);
         else if (type == "int")
           saved::write(key, std::atoi(initial.c_str()) == 2 ? 1 : 2);
         else if (type == "bool")
-          saved::write(key, initial != "true");
+          saved::write(key, !initial.starts_with("true"));
         else if (type == "int64_t")
           saved::write(key, int64_t(1'798'000'000'000));
         else if (type == "std::string")
@@ -170,7 +171,7 @@ TEST_F(AccountTest, NoRecordBreaksTheGame) {
     for (auto& [name, value] : prefs.items())
       if (name != "others") value = parseJson(odd);
     for (auto& [key, value] : settings().all())
-      if (cloudSave::travels(key)) prefs["others"][key] = parseJson(odd);
+      if (cloudSave::carries(key)) prefs["others"][key] = parseJson(odd);
     record.userPlayerPrefs = prefs.dump();
     ASSERT_TRUE(record.check());
     record.SynData();

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "ads/ads_helper.h"
+#include "ads/banners.h"
 #include "ads/networks/admob_low.h"
 #include "tests/data/player_fixture.h"
 
@@ -267,7 +268,7 @@ TEST_F(AdmobTest, ThePluginGetsItsArgumentsInOrder) {
     config.adCfPlacementCollapse = "cl_default,1,unit-c";
     config.adCfPlacementRect = "rect_default,1,unit-r";
   });
-  facade->bnOrien = 1;
+  facade->banners->bnOrien = 1;
   for (int format : {kNativeFull, kFull, kGift, kOpen})
     report("onLoaded", format, format == kOpen ? "openad_default" : format == kGift ? "gift_default" : "full_default");
   std::pair<std::function<void()>, Calls> cases[] = {

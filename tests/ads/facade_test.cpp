@@ -1,6 +1,6 @@
 // Whether an ad may show, who brings it, and what is heard of it: with networks that do as they are told.
+#include "ads/absent_networks/loading_ads.h"
 #include "ads/ads_helper.h"
-#include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
 #include "engine/core/json.h"
 #include "engine/core/template.h"

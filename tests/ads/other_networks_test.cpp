@@ -1,7 +1,8 @@
 // The networks beside the main one, as the game has them.
+#include "ads/absent_networks/other_bridges.h"
+#include "ads/ad_networks.h"
 #include "ads/ads_helper.h"
 #include "ads/networks/ads_base.h"
-#include "ads/networks/other_bridges.h"
 #include "ads/simulated/simulated_ads.h"
 #include "engine/core/template.h"
 #include "tests/data/player_fixture.h"
@@ -38,7 +39,7 @@ TEST_F(OtherNetworks, InterstitialsGoAlikeFromBothThatTakeTurns) {
     for (int type : {0, 10}) {
       SCOPED_TRACE(nameOf(one.how) + std::string(" from ") + std::to_string(type));
       adTest = one.how;
-      AdsBase& ads = *facade.getAdsFromId(type);
+      AdsBase& ads = *facade.networks->getAdsFromId(type);
       ads.clearCurrFull("full_default");
       ads.loadFull("full_default", hear());
       pass(1.5f);

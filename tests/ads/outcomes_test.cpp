@@ -6,7 +6,7 @@
 #include "sdk/plugin.h"
 #include "sdk/sdk_manager.h"
 #include "tests/battle/whole_game_fixture.h"
-#include "ui/reward_popups.h"
+#include "ui/watch_film.h"
 
 namespace {
 class AdOutcomes : public WholeGameTest {

@@ -3,6 +3,7 @@
 
 #include "ads/ads_helper.h"
 #include "ads/simulated/ad_views.h"
+#include "base/saved.h"
 #include "engine/core/json.h"
 #include "engine/state/settings.h"
 #include "sdk/game_helper.h"

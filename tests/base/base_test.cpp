@@ -19,19 +19,11 @@ TEST(Numbers, ListsInTexts) {
 TEST(Numbers, Rounding) {
   struct {
     float got, wanted;
-  } cases[] = {{S_Mathf::Round(2.5f), 2},        {S_Mathf::Round(3.5f), 4},        {S_Mathf::Round(-2.5f), -2},
-               {S_Mathf::Round(1.25f, 1), 1.2f}, {S_Mathf::Floor(1.29f, 1), 1.2f}, {S_Mathf::Ceil(1.21f, 1), 1.3f}};
+  } cases[] = {{S_Mathf::Round(2.5f), 2}, {S_Mathf::Round(3.5f), 4}, {S_Mathf::Round(-2.5f), -2}, {S_Mathf::Round(1.25f, 1), 1.2f}};
   for (auto& [got, wanted] : cases) EXPECT_FLOAT_EQ(got, wanted);
 }
-TEST(Numbers, LayerMasks) {
-  struct {
-    int a, b;
-    bool has;
-  } cases[] = {{256, 768, true}, {768, 256, true}, {256, 1024, false}, {256, 0, true}, {256, -1, false}};
-  for (auto& [a, b, has] : cases) EXPECT_EQ(HasLayer(a, b), has) << a << " " << b;
-}
 
-TEST(Lists, SortShuffleAndPick) {
+TEST(Lists, SortAndShuffle) {
   // Equal elements end where the tables expect them.
   std::vector<std::pair<int, char>> rows = {{5, 'A'}, {5, 'B'}, {1, 'C'}};
   SortCtrl::Sort(rows, [](auto& a, auto& b) { return a.first <= b.first; });
@@ -43,11 +35,6 @@ TEST(Lists, SortShuffleAndPick) {
   S_RandomU::Shuffle(list, -3, 99);
   std::sort(list.begin(), list.end());
   EXPECT_EQ(list, (Numbers{1, 2, 3, 4, 5}));
-
-  std::set<int> seen;
-  for (int i = 0; i < 100; ++i) seen.insert(S_RandomU::RandomIgno(Numbers{1, 1, 2, 3}, Numbers{1, 3}));
-  EXPECT_EQ(seen, (std::set<int>{1, 2}));
-  EXPECT_THROW(S_RandomU::RandomIgno(Numbers{1}, 1), std::out_of_range);
 }
 
 namespace {
@@ -64,13 +51,11 @@ Group groupOf(std::vector<std::tuple<int, float, char>> rows) {
 
 TEST(KeyedTables, FirstRowOfAKeyWins) {
   Group group = groupOf({{1, 30, 'a'}, {2, 10, 'b'}, {1, 5, 'c'}});
-  EXPECT_EQ(group.GetLength(), 0);
   for (int times = 0; times < 2; ++times) {
     group.Setup();
-    EXPECT_EQ(group.GetLength(), 2);
     EXPECT_EQ(group.GetData(1).name, 'a');
     EXPECT_EQ(group.GetData(2).name, 'b');
-    EXPECT_EQ(group.GetDataDefault().name, 'c');
+    EXPECT_EQ(group.initDataGroup[0].name, 'c');
   }
   EXPECT_NE(group.GetData(7).name, 0) << "an absent key gives any row";
   EXPECT_THROW(Group().GetData(1), std::out_of_range);
@@ -81,7 +66,7 @@ TEST(KeyedTables, ChanceIsAnUpperBound) {
   std::map<char, int> count;
   seedRandom(1);
   constexpr int kRolls = 20000;
-  for (int i = 0; i < kRolls; ++i) ++count[group.GetDataChange().name];
+  for (int i = 0; i < kRolls; ++i) ++count[tables::byChance(group.initDataGroup).name];
   EXPECT_NEAR(count['a'], 0.4 * kRolls, 300) << "its own tenth, and all above the highest bound";
   EXPECT_NEAR(count['b'], 0.3 * kRolls, 300);
   EXPECT_NEAR(count['c'], 0.3 * kRolls, 300);

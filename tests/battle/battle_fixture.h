@@ -19,9 +19,9 @@ class BattleTest : public GroundTest {
     Object& data = make("Data");
     data.add<ConfigStats>();
     data.add<DataManager>();
-    battle = &instantiate(Template::named("Prefabs/Battle/Battle"));
+    instantiate(Template::named("Prefabs/Battle/Battle"));
     game = GameManager::Instance();
-    game->gameState = GameState::PLAYING;
+    battle.begin();
     takeErrors();  // managers of other rooms aren't there
   }
   void flatGround() { ground({{-500, 0}, {500, 0}}); }
@@ -33,6 +33,5 @@ class BattleTest : public GroundTest {
     return made;
   }
 
-  Object* battle = nullptr;
   GameManager* game = nullptr;
 };

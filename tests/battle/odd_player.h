@@ -22,12 +22,29 @@ class OddPlayer : public WholeGameTest {
   }
   GameManager& game() { return *GameManager::Instance(); }
 
+  // n frames; what he does comes first. Checks what must hold in each.
+  virtual void live(int n, std::function<void()> first = {}) = 0;
+
+  // He puts everything down and presses Back until he is there; a battle he loses.
+  void goHome() {
+    letGo();
+    live(2);
+    for (int i = 0; i < 25 && !atHome(); ++i) {
+      if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
+      live(240);
+      if (atHome()) break;
+      for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
+    }
+    ASSERT_TRUE(atHome()) << whatIsShown();
+    EXPECT_FALSE(mapObject());
+  }
+
   void letGo() {
     for (int control = 0; control <= int(Control::back); ++control) input().hold(Control(control), Input::robot, false);
     for (int finger = 0; finger < 3; ++finger) input().liftPointer(finger);
   }
   void defeatEnemies() {
-    if (!LevelManager::mapObject()) return;
+    if (!mapObject()) return;
     for (Ref<BaseTank> enemy : std::vector(LevelManager::Instance()->currentMap->ListEnemy))
       if (enemy && !enemy->isDeath) enemy->UpdateHealth(enemy->maxHealth + 1, 0, 0);
     PlayerController::distanceMove += 3;

@@ -2,11 +2,11 @@
 #pragma once
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/level/raid.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
 #include "engine/core/json.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"

@@ -105,7 +105,7 @@ TEST(Formulas, ListsOfSettings) {
   settings().close();
   ConfigStats::TankStatsRateInUpMileStone(R::D) = "1100,1200";
   EXPECT_EQ((TankStats{100, 0, 1}.CalculatorDmg(10, R::D)), 152);
-  ConfigStats::goldRateInMileStone = "nonsense";
+  saved::write("gold_rate_in_milestone", std::string("nonsense"));
   EXPECT_EQ(GetGoldPassLevel(20, ELevelDiff::HARD), 1672) << "its default counts";
   EXPECT_GT(GetGoldPassLevel(1'000'000, ELevelDiff::HARD), 0);
   settings().close();

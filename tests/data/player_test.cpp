@@ -64,7 +64,7 @@ TEST_F(Player, EnergyFollowsFromAClock) {
 TEST_F(Player, EnergySettingsThatMakeNoSense) {
   D::parseEnergyConfig();
   for (const char* text : {"0-300000", "3-0", "-3-5", "", "x", "3", "3-99999999999999999999"}) {
-    ConfigStats::cfEnergyIncreatePerTime = text;
+    saved::write("cf_energy_increate_per_time", std::string(text));
     D::parseEnergyConfig();
     D::EnergyInGame = 1;
     D::LastTimeSetEnergy = now() - 600'000;
@@ -270,11 +270,6 @@ TEST_F(Player, RanksAndTech) {
   for (const TechDataInfo& node : nodes) node.isActive() = true;
   TechData::SetTechIndex();
   EXPECT_EQ(TechData::lastActiveTechIndex, int(nodes.size()) - 1);
-
-  CardEvolutionGroup::SetCard(ECardEvolutionType::GENERAL, 3);
-  EXPECT_EQ(CardEvolutionGroup::GetPlayerEvolutionCard(ECardEvolutionType::GENERAL), 3);
-  CardEvolutionGroup::SetCard(ECardEvolutionType::GENERAL, -5);
-  EXPECT_EQ(CardEvolutionGroup::GetPlayerEvolutionCard(ECardEvolutionType::GENERAL), 0);
 }
 
 // --- tanks -------------------------------------------------------------------------------------------------------------------------------

@@ -72,7 +72,7 @@ TEST_F(Quests, SwitchedOff) {
                {"", false, false}};
   for (auto& [setting, quests, rookie] : cases) {
     settings().close();
-    ConfigStats::cfFeatureUse = setting;
+    saved::write("cf_use_quest", std::string(setting));
     make("Config").add<ConfigStats>();
     Q::AddWeeklyQuestProgress(WeeklyQuestType::SPIN, 100);
     Q::SetBeginnerQuestProgress(EBeginnerQuestType::Login);

@@ -1,60 +1,41 @@
-#include "data/remote_keys.h"
+#include "base/remote_keys.h"
 
 #include "player_fixture.h"
 #include "sdk/ad_layer.h"
-#include "sdk/services.h"
-
-namespace {
-struct Values : RemoteValues {
-  std::map<std::string, std::string> all;
-  void fetch(std::function<void(bool, const std::string&)>) override {}
-  std::string text(const std::string& key) const override {
-    auto found = all.find(key);
-    return found == all.end() ? "" : found->second;
-  }
-};
-}  // namespace
 
 class RemoteKeys : public PlayerTest {
  protected:
-  void SetUp() override {
-    PlayerTest::SetUp();
-    useRemoteValues(&values);
+  using Values = std::map<std::string, std::string>;
+  static void take(const Values& values) {
+    remoteKeys::take([&](const std::string& key) { return values.contains(key) ? values.at(key) : ""; });
   }
-  void TearDown() override {
-    useRemoteValues(nullptr);
-    remoteKeys::onTimespanUpdateEvent.clear();
-    PlayerTest::TearDown();
-  }
-  Values values;
 };
 
 TEST_F(RemoteKeys, GoIntoTheirSettings) {
   using C = ConfigStats;
-  values.all = {{"cf_enable_booster", "2"},
-                {"cf_enemy_hp_wave_multiple", "150"},
-                {"cf_enemy_base_hp", "much"},
-                {"cf_ads_free_chest", "4294967297"},
-                {"cf_gold_in_milestone", "30,40"},
-                {"cf_auto_attack", "0"},
-                {"cf_can_drop_item", "1"},
-                {"cf_tankd_default_gold_upgrade", "150"},
-                {"cf_tanks_milestone_gold_upgrade", "33"},
-                {"cf_tanksss_default_gold_upgrade", "1"},
-                {"cf_tank_a_rate_in_up_level", "50,60"},
-                {"cf_boss_hp_rate_1", "1200"},
-                {"cf_boss_damage_rate_31", "9000"},
-                {"cf_tank_data_v1.0", "["},
-                {"cf_map_level_ui_in_win", "0"},
-                {"cf_max_level", "500"}};
-  remoteKeys::parse();
+  take({{"cf_enable_booster", "2"},
+        {"cf_enemy_hp_wave_multiple", "150"},
+        {"cf_enemy_base_hp", "much"},
+        {"cf_ads_free_chest", "4294967297"},
+        {"cf_gold_in_milestone", "30,40"},
+        {"cf_auto_attack", "0"},
+        {"cf_can_drop_item", "1"},
+        {"cf_tankd_default_gold_upgrade", "150"},
+        {"cf_tanks_milestone_gold_upgrade", "33"},
+        {"cf_tanksss_default_gold_upgrade", "1"},
+        {"cf_tank_a_rate_in_up_level", "50,60"},
+        {"cf_boss_hp_rate_1", "1200"},
+        {"cf_boss_damage_rate_31", "9000"},
+        {"cf_tank_data_v1.0", "["},
+        {"cf_map_level_ui_in_win", "0"},
+        {"cf_max_level", "500"}});
   EXPECT_FALSE(C::cfEnableBooster) << "only 1 is on";
-  EXPECT_FLOAT_EQ(C::enemyHpWaveMultiple, 0.15f);
-  EXPECT_EQ(C::enemyBaseHp, 1000) << "no number: the setting stays, and the keys after it count";
+  EXPECT_FLOAT_EQ(saved::read("enemy_hp_wave_multiple", 1.0f), 0.15f);
+  EXPECT_EQ(saved::read("enemy_base_hp", 1000), 1000) << "no number: the setting stays, and the keys after it count";
   EXPECT_EQ(C::cfAdsFreeChest, 1);
-  EXPECT_EQ(C::goldInMileStone.get(), (std::vector<int>{30, 40}));
+  EXPECT_EQ(saved::read("gold_in_milestone", std::string()), "30,40");
   EXPECT_EQ(C::cfTypeAttack, 0);
-  EXPECT_TRUE(C::cfCanDropChest);
+  EXPECT_TRUE(saved::read("cf_can_drop_item", false));
   EXPECT_EQ(C::DefaultGoldUpgrade(Rality::D), 150);
   EXPECT_EQ(C::GemUpgradeMilestone(Rality::S), 33);
   EXPECT_EQ(C::DefaultGoldUpgrade(Rality::SSS), 225);
@@ -63,17 +44,16 @@ TEST_F(RemoteKeys, GoIntoTheirSettings) {
   EXPECT_FLOAT_EQ(C::BossDamageRate(31), 1);
   EXPECT_FALSE(saved::read("cf_map_Level_ui_in_win", true));
   EXPECT_EQ(C::MaxLevel, 500);
-  values.all.clear();
-  remoteKeys::parse();
+  take({});
   EXPECT_EQ(C::MaxLevel, 500) << "an absent key resets nothing";
 }
 
+static const Saved<int64_t> pace{"pace_of_test", 5, remoteAs("cf_pace_of_test")};
+static int told = 0;
+static const OnRemote onPace{pace.key, [] { ++told; }};
 TEST_F(RemoteKeys, TellWhoKeepsSomethingOfThem) {
-  int told = 0;
-  remoteKeys::onTimespanUpdateEvent.listenForever([&] { ++told; });
-  values.all = {{"cf_time_span_update_event", "60000"}, {"cf_energy_use_in_mode", "8,9"}};
-  remoteKeys::parse();
-  remoteKeys::parse();
+  for (int i = 0; i < 2; ++i) take({{"cf_pace_of_test", "60000"}, {"cf_energy_use_in_mode", "8,9"}});
+  EXPECT_EQ(pace, 60000);
   EXPECT_EQ(told, 1) << "only when it changed";
   EXPECT_EQ(DataManager::GetEnergyUse(GameMode::SURVIVAL), 9);
 }

@@ -71,7 +71,7 @@ static int chestsIn(int level, int enemies) {
 }
 TEST_F(Rewards, EnemiesDropAChestNowAndThen) {
   EXPECT_EQ(chestsIn(6, 10), 0) << "switched off";
-  ConfigStats::cfCanDropChest = true;
+  saved::write("cf_can_drop_item", true);
   struct {
     int level, chests;
   } cases[] = {{3, 0}, {5, 0}, {6, 1}, {0, 0}};
@@ -98,8 +98,7 @@ TEST_F(Rewards, Boosters) {
   ASSERT_EQ(boosters().size(), 3u);
   EXPECT_EQ(boosterOf(R::GOLD), nullptr);
   const BaseBoosterData& booster = *boosterOf(R::ITEM_SHIELD);
-  booster.AddBooster(2);
-  booster.AddBooster(-1);
+  GameRes::AddRes(R::ITEM_SHIELD, 2, "test");
   booster.Use(0);
   EXPECT_EQ(booster.GetBooster(), 2);
   booster.Use();

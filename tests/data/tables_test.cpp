@@ -170,8 +170,9 @@ TEST_F(Tables, BossesPicturesAndNames) {
   EXPECT_EQ(Chapter::count(1000), 125);
   EXPECT_EQ(Chapter::count(1001), 126);
 
-  EXPECT_EQ(unlockObjects().size(), 4u);
+  EXPECT_EQ(unlockObjects().size(), 5u);
   for (const UnlockObject& unlock : unlockObjects()) {
+    if (!unlock.hasNotice()) continue;
     EXPECT_TRUE(unlock.icon);
     checkText(unlock.tile);
     checkText(unlock.description);

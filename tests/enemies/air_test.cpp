@@ -2,10 +2,10 @@
 #include "ads/ads_helper.h"
 #include "ads/simulated/simulated_ads.h"
 #include "base/saved.h"
+#include "battle/drops/item_manager.h"
+#include "battle/level/repair_kit.h"
 #include "battle/player/helper_skills.h"
-#include "battle/player/repair_kit.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/item_manager.h"
 #include "battle/units/projectile.h"
 #include "enemies/air/base_plane.h"
 #include "enemies/ground/single_enemy.h"
@@ -25,7 +25,7 @@ class Air : public RealBattle {
   static Object& comes(Template unit, int health) {
     vec2 place = unit.get<BaseTank>() ? player().object->position() + vec2(9, 1) : map().spawnEnemy->pointSpawnPlane();
     Object& made = instantiate(unit, place, 0, map().object);
-    map().AddToList(*dynamic_cast<Component*>(made.get<BaseEnemy>()), TypeEnemy::PLANE);
+    map().AddToList(dynamic_cast<Component&>(*made.get<BaseEnemy>()), TypeEnemy::PLANE);
     made.get<BaseEnemy>()->InitializedStarts(health, 100, EWaveType::Main);
     return made;
   }
@@ -42,13 +42,13 @@ TEST_F(Air, EachHurtsWhoStandsStillCountsOnceAndLeavesNothingBehind) {
     Ref<Object> enemy = &comes(unit, kMuch);
     pass(17);
     EXPECT_LT(player().currentHealth, kMuch);
+    int beaten = enemy ? 1 : 0;  // the bomber has left
     for (int twice = 0; twice < 2; ++twice)
       if (enemy) enemy->get<CanTakeDamage>()->TakeDamgeFlame(kMuch);  // flames don't ask whether it lives
     pass(22);
     EXPECT_FALSE(enemy);
     EXPECT_EQ(objects(), before);
-    const BasePlane* plane = unit.get<BasePlane>();
-    EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + (plane && plane->countsAsKill ? 1 : 0));
+    EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + beaten);
   }
 }
 
@@ -139,7 +139,7 @@ TEST_F(Air, NoCrateFallsBehindWhoeverStandsBeforeTheTank) {
 }
 
 TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
-  auto* helpers = player().getInChildren<HelperSkills>();
+  auto helpers = player().getInChildren<HelperSkills>();
   ASSERT_TRUE(helpers);
   helpers->PressSkill(SkillHelp::Shield);
   pass(2.9f);

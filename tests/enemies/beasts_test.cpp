@@ -1,6 +1,6 @@
 // The ape, the rhinoceros and the fortress: what is easily broken in how they walk and strike.
-#include "battle/attacks/base_attack.h"
-#include "battle/run/item_manager.h"
+#include "battle/drops/item_manager.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "enemies/bosses/boss_base.h"
 #include "tests/battle/battle_fixture.h"
@@ -135,10 +135,11 @@ TEST_F(Beasts, FortressStandsAndGoesOnWithNoHaltedRun) {
   flatGround();
   target(0);
   destroy(*ItemManager::Instance());  // gold needs a display to fly to
-  game->gameState = GameState::PAUSE;
+  Pause halted(false);
+  halted.hold();
   BossBase& fortress = comes("Fortress", 12);
   EXPECT_EQ(game->gameState, GameState::PAUSE);
-  game->gameState = GameState::PLAYING;
+  halted.release();
   vec2 at = fortress.object->position();
   auto bombs = [] {
     int count = 0;

@@ -1,5 +1,5 @@
 // What single attacks of bosses promise, on flat ground.
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/core/json.h"

@@ -1,7 +1,7 @@
 // Every boss in a real battle: each skill must be able to hurt, and nothing of it stays behind.
 #include "enemies/bosses/boss_base.h"
 
-#include "battle/run/item_manager.h"
+#include "battle/drops/item_manager.h"
 #include "tests/enemies/real_battle.h"
 
 namespace {

@@ -86,7 +86,7 @@ TEST_F(LegBosses, EachSkillStrikesWhoStandsStill) {
     for (size_t skill = 0; skill < Template::named(unit).get<BossBase>()->skillCf.size(); ++skill) {
       SCOPED_TRACE(std::string(unit) + ", skill " + std::to_string(skill));
       auto& boss = comes<BossBase>(unit, 20, 1000);
-      auto* scorpion = boss.object->get<BossScorpion>();
+      auto scorpion = boss.object->get<BossScorpion>();
       pass(8);
       if (scorpion && int(skill) >= scorpion->indexSkill) {
         boss.UpdateHealth(500, 0, 0);

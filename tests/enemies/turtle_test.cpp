@@ -1,7 +1,7 @@
 // The turtle's two-coloured shield, and what its forms promise.
 #include "enemies/bosses/boss_turtle.h"
 
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "tests/battle/battle_fixture.h"
 
 using Forms = BossTurtle::BossForms;
@@ -82,7 +82,7 @@ TEST_F(Turtle, LandsOnWhoStandsStillAndLeavesAPauseAlone) {
   fire(boss, 0);
   pass(8);
   EXPECT_LT(player->currentHealth, 1000);
-  game->gameState = GameState::GAMEOVER;
+  battle.end();
   comes(1000);
   EXPECT_EQ(game->gameState, GameState::GAMEOVER);
 }

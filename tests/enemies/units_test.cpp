@@ -1,7 +1,7 @@
 // Every unit in a real battle, on its flat first stretch.
-#include "battle/attacks/base_attack.h"
+#include "battle/drops/item_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/item_manager.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "data/tanks.h"
 #include "enemies/ground/single_enemy.h"

@@ -53,7 +53,7 @@ TEST_F(ObjectsTest, HooksRunInOrderAndOnlyWhileActive) {
   parent.add<Diarist>();
   child->add<Diarist>();
   Object& copy = instantiate(parent);
-  auto* below = copy.child("Child")->get<Diarist>();
+  auto below = copy.child("Child")->get<Diarist>();
   EXPECT_EQ(diary, (std::vector<std::string>{"Parent create", "Child create", "Parent enable", "Child enable"}));
   frames(6);
   EXPECT_EQ(below->frames, 6);

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/core/assets.h"
 #include "engine/core/log.h"
 #include "engine/core/need.h"
@@ -133,7 +135,44 @@ TEST_F(TemplatesTest, APartThatIsMissedInEachFrameIsOneLine) {
   instantiate(Template::named("yard"));
   frames(5);
   EXPECT_EQ(errorCount(), 5);
-  EXPECT_EQ(takeErrors(), "exception in Drill::onFrame of yard/Square: yard/Square has no {anonymous}::Crew\n");
+  EXPECT_EQ(takeErrors(), "exception in Drill::onFrame of yard/Square: yard.json: Square has no {anonymous}::Crew (yard/Square)\n");
+}
+
+// Whoever looks up a part need not ask whether it is there: what it is missing from is told, with the closest name.
+TEST_F(TemplatesTest, AMissingPartIsToldWithItsTemplate) {
+  write("row", R"({"children": [{"name": "Bar", "children": [{"name": "Fill"}]}]})");
+  write("list", R"({"children": [{"name": "Cell", "extends": "row"}]})");
+  Object& cell = *instantiate(Template::named("list")).child("Cell");
+  cell.name = "7";
+  struct Case {
+    std::function<void()> use;
+    std::string message;
+  };
+  for (auto& [use, message] :
+       {Case{[&] { cell.child("Bra")->setActive(false); }, "row.json has no \"Bra\"; did you mean \"Bar\"? (list/7)"},
+        {[&] { cell.child("Bar/Fil"); }, "row.json: Bar has no \"Fil\"; did you mean \"Fill\"? (list/7/Bar)"},
+        {[&] { cell.get<Crew>()->size = 1; }, "row.json has no {anonymous}::Crew (list/7)"}})
+    EXPECT_THAT(use, testing::ThrowsMessage<std::runtime_error>(message));
+  EXPECT_FALSE(cell.findChild("Bra"));
+  EXPECT_FALSE(cell.get<Crew>());
+}
+
+namespace {
+class Cart : public Component {
+ public:
+  Part<Object> wheel;
+  Part<Crew> crew;
+};
+COMPONENT(Cart, Component, wheel, crew)
+}  // namespace
+TEST_F(TemplatesTest, PartsAreThereOrReported) {
+  write("whole-cart", R"({"Cart": {}, "children": [{"name": "Wheel"}, {"name": "Crew", "Crew": {}}]})");
+  EXPECT_EQ(checkTemplate("whole-cart"), 0);
+  write("broken-cart", R"({"Cart": {}, "children": [{"name": "Weel"}, {"name": "Crew"}]})");
+  EXPECT_EQ(checkTemplate("broken-cart"), 2);
+  EXPECT_EQ(takeErrors(),
+            "broken-cart.json: broken-cart.Cart.wheel: there is no such object below it; did you mean \"Weel\"?\n"
+            "broken-cart.json: broken-cart.Cart.crew: \"Crew\" has no such component\n");
 }
 
 TEST_F(TemplatesTest, ScenesChangeWhenAllowed) {

@@ -1,6 +1,7 @@
 // A player who raids and builds, taps anywhere with several fingers, leaves at any time and turns his clock, with a server that has its
 // moods: he always gets on, and no build point is lost or counted twice.
-#include "battle/run/raid.h"
+#include "battle/battle.h"
+#include "battle/level/raid.h"
 #include "island/mg_pvp.h"
 #include "tests/battle/odd_player.h"
 
@@ -18,7 +19,7 @@ class OddEvenings : public OddPlayer {
     return sum;
   }
   // In each frame the points change by what was won, claimed from the idle chest or taken by others, and by nothing else.
-  void live(int n, std::function<void()> first = {}) {
+  void live(int n, std::function<void()> first = {}) override {
     static const Saved<int64_t> claimed{"last_time_receive_idlechest", 0};
     for (; n > 0; --n) {
       int64_t before = claimed;
@@ -65,15 +66,6 @@ TEST_F(OddEvenings, TheRaiderAlwaysGetsOnAndNoPointIsLost) {
       int length = dice.chance(0.3f) ? dice.range(1, 4) : dice.range(1, 100);
       ASSERT_NO_FATAL_FAILURE(live(length, [this] { doAnything(); }));
     }
-    letGo();
-    live(2);
-    for (int i = 0; i < 25 && !atHome(); ++i) {
-      if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
-      live(240);
-      if (atHome()) break;
-      for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
-    }
-    ASSERT_TRUE(atHome()) << whatIsShown();
-    EXPECT_FALSE(LevelManager::mapObject());
+    ASSERT_NO_FATAL_FAILURE(goHome());
   }
 }

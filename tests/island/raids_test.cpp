@@ -1,5 +1,5 @@
 // Finding an opponent, what a raid brings, what others take, and what the player's island gives him.
-#include "battle/run/raid.h"
+#include "battle/level/raid.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"

@@ -1,5 +1,6 @@
 // A player who wanders through all menus, rich or poor, on a day that may end at any time, and fights whatever he can: he always gets home,
 // no menu hangs over a battle, and no save however damaged stops him.
+#include "battle/battle.h"
 #include "data/tanks.h"
 #include "menus/offers/promo_manager.h"
 #include "tests/battle/odd_player.h"
@@ -14,7 +15,7 @@ constexpr UIName kMenus[] = {
 
 class OddMenus : public OddPlayer {
  protected:
-  void live(int n, std::function<void()> first = {}) {
+  void live(int n, std::function<void()> first = {}) override {
     for (; n > 0; --n) {
       clocks().utc += 17;
       input().beginFrame();
@@ -24,7 +25,7 @@ class OddMenus : public OddPlayer {
     if (game().gameState != GameState::PLAYING) return;
     for (UIName menu : kMenus) ASSERT_FALSE(shown(menu)) << nameOf(menu) << " over a battle";
     ASSERT_FALSE(shown(UIName::MAIN));
-    ASSERT_FALSE(screens().rootOb.at(2)->child("OfferPopup"));
+    ASSERT_FALSE(screens().rootOb.at(2)->findChild("OfferPopup"));
   }
   void doAnything() {
     int roll = dice.range(0, 100);
@@ -61,16 +62,7 @@ TEST_F(OddMenus, TheWandererAlwaysGetsHome) {
       live(length, [this] { doAnything(); });
       ASSERT_FALSE(HasFatalFailure()) << whatIsShown();
     }
-    letGo();
-    live(2);
-    for (int i = 0; i < 25 && !atHome(); ++i) {
-      if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
-      live(240);
-      if (atHome()) break;
-      for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
-    }
-    ASSERT_TRUE(atHome()) << whatIsShown();
-    EXPECT_FALSE(LevelManager::mapObject());
+    ASSERT_NO_FATAL_FAILURE(goHome());
   }
 }
 

@@ -58,7 +58,7 @@ TEST_F(WorkshopTest, FeetStayWithTheirBody) {
       frames(1);
       for (int foot = 1; foot <= 4; ++foot) {
         std::string path = "Foot" + std::to_string(foot);
-        Object* figure = walker.child("MainBody/Figure/Legs") ? walker.child("MainBody/Figure/Legs") : walker.child("Figure");
+        Object* figure = walker.findChild("MainBody/Figure/Legs") ? walker.child("MainBody/Figure/Legs") : walker.child("Figure");
         ASSERT_LT(std::abs(figure->child(path)->position().x - walker.position().x), kFarthest) << path;
       }
     }

@@ -53,23 +53,9 @@ TEST(Downloads, GiveAddressesFileNames) {
   EXPECT_LT(ImageLoader::url2nameData(address, 1).size(), 255u);
 }
 
-TEST(Countries, AndTheirLanguages) {
-  EXPECT_EQ(CountryCodeUtil::getLanguageCodeFromCountryCode("vn"), "vi");
-  EXPECT_EQ(CountryCodeUtil::getLanguageCodeFromCountryCode("se"), "se");
-  EXPECT_EQ(CountryCodeUtil::getLanguageCodeFromCountryCode("xx"), "default");
-  EXPECT_EQ(CountryCodeUtil::convertToCountryCode("ZH-HANS"), "cn");
-}
+TEST(Countries, OfLanguages) { EXPECT_EQ(CountryCodeUtil::convertToCountryCode("ZH-HANS"), "cn"); }
 
-TEST(Days, AreThoseOfTheCalendar) {
-  constexpr int64_t kNoon = 1'735'646'400'000;  // 31 December 2024, 12:00
-  constexpr int64_t kDay = 86'400'000;
-  EXPECT_EQ(SdkUtil::SubDay(kNoon + kDay, kNoon), 1);
-  EXPECT_EQ(SdkUtil::SubDay(kNoon, kNoon + 366 * kDay), -366);
-}
-TEST(Money, HasAFormatForEachPlace) {
-  EXPECT_EQ(SdkUtil::convertMoneyToString(9'999), "9999");
-  EXPECT_EQ(SdkUtil::convertMoneyToString(10'000), "10K");
-  EXPECT_EQ(SdkUtil::convertMoneyToString(2'999'999'999), "2B");
+TEST(Money, HasDots) {
   EXPECT_EQ(SdkUtil::converMoney(1'234'567), "1.234.567");
   EXPECT_EQ(SdkUtil::converMoney(-123), "-123");
 }

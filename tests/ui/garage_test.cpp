@@ -38,6 +38,7 @@ TEST_F(Garage, UpgradesCostGoldAndEachFifthGems) {
     EXPECT_EQ(tank.level(), level) << "one short";
     own(gold, gems);
     show(RewardType::TANK_1).upgrade->press();  // the shop has opened
+    frames(1);
     EXPECT_EQ(tank.level(), level + 1);
     EXPECT_EQ(DataManager::GetGold() + DataManager::GetGem(), 0);
     EXPECT_EQ(garage.level->text, std::to_string(level + 1) + "/50");
@@ -62,6 +63,7 @@ TEST_F(Garage, TanksCostGoldGemsOrFilms) {
     EXPECT_FALSE(tank.isUnlock());
     own(gold, gems);
     show(type).unlock->press();
+    frames(1);
     EXPECT_TRUE(tank.isUnlock());
     EXPECT_EQ(DataManager::GetGold() + DataManager::GetGem(), 0);
     EXPECT_EQ(&PlayerTank::GetCurrentTank(), &tank);

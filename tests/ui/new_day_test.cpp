@@ -53,6 +53,16 @@ TEST_F(NewDay, BeginsAtHomeAtMidnight) {
   EXPECT_FALSE(DataManager::isDailyGiftClaim);
 }
 
+// Also across the end of a month: a day is more than its number.
+TEST_F(NewDay, BeginsOnceThoughTheClockIsPutRight) {
+  constexpr int64_t kFirstOfMarch = 1'740'787'200'000, kHour = 3'600'000;
+  for (int64_t time : {kFirstOfMarch - kHour, kFirstOfMarch, kFirstOfMarch - kHour, kFirstOfMarch + kHour}) {
+    clocks().utc = time;
+    frames(2);
+  }
+  EXPECT_EQ(DataManager::totalDayLogin, 3);  // the test began in June
+}
+
 TEST_F(NewDay, BeginsAtHomeOnceTheNetworkHasToldTheTime) {
   ConfigStats::cfUseTimeOnline = true;
   StandIn::test = ServerTest::late;

@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
+#include "home/main_ui.h"
 #include "sdk/languages.h"
 #include "sdk/plugin.h"
 #include "sdk/sdk_manager.h"
@@ -13,8 +14,8 @@
 #include "tests/ui/game_scene.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
-#include "ui/reward_popups.h"
 #include "ui/toast.h"
+#include "ui/watch_film.h"
 
 namespace {
 struct Screens : GameSceneTest {};
@@ -98,6 +99,23 @@ TEST_F(Screens, MayHideEachOtherWhileAllRefresh) {
   meddler.RefreshUI();
   screens().RefreshUI();
   EXPECT_EQ(screens().GetUIActive(UIName::SETTING), nullptr);
+}
+
+TEST_F(Screens, ShowWhatHasChangedOnceNothingIsHeldBack) {
+  auto films = [this] { return screens().GetUIActive<MainUI>(UIName::MAIN)->countFreeGem->text; };
+  DataManager::CountFreeGemInDay = 3;
+  frames(1);
+  EXPECT_EQ(films(), "3/5");
+  DataManager::TutorialSpinSMC = 0;  // a free turn
+  UIBase& slots = screens().ShowUI(UIName::SLOTMACHINE, kKeepTopBar, 1);
+  frames(1);
+  slots.object->child("Machine/Buttons/Free")->get<Button>()->press();
+  EXPECT_TRUE(slots.holdsBack());
+  DataManager::CountFreeGemInDay = 2;
+  pass(1);
+  EXPECT_EQ(films(), "3/5") << "the reels still turn";
+  pass(6);
+  EXPECT_EQ(films(), "2/5");
 }
 
 TEST_F(Screens, GiveWayToThePanelBeforeThem) {

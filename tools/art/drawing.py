@@ -1,4 +1,4 @@
-"""Shapes and the one style that all pictures share. Needs the Debian package python3-shapely.
+"""Shapes and the one style that all pictures share.
 
 A shape is a polygon, in SVG units with y downwards, so shapes can be joined, cut and grown freely. Sheet collects what is drawn and writes it,
 cropped to its content. `solid` is the game's look: two tones lit from the upper left, one highlight, a thick outline."""
@@ -6,9 +6,12 @@ import colorsys
 import math
 from pathlib import Path
 
-from shapely import affinity
-from shapely.geometry import LineString, MultiPolygon, Point, Polygon, box
-from shapely.ops import unary_union
+try:
+    from shapely import affinity
+    from shapely.geometry import LineString, MultiPolygon, Point, Polygon, box
+    from shapely.ops import unary_union
+except ImportError:
+    raise SystemExit("This needs the Debian package python3-shapely: apt-get install python3-shapely")
 
 ASSETS = Path(__file__).resolve().parents[2] / "assets"
 INK = "#1b2030"

@@ -5,8 +5,9 @@ cd "$(dirname "$0")/../.."
 ninja -C build/release engine > /dev/null
 tool=build/release/units_figures
 if [ ! -e $tool ] || [ tools/art/units_figures.cpp -nt $tool ] || [ build/release/build.ninja -nt $tool ]; then
-  libs="sdl2 SDL2_image SDL2_ttf SDL2_mixer box2d sqlite3 libcurl"
-  g++ -std=c++20 -O1 -Wall -Wextra -Isrc -I. $(pkg-config --cflags $libs) tools/art/units_figures.cpp \
-    $(find build/release/CMakeFiles/engine.dir -name '*.o') $(pkg-config --libs $libs) -lpthread -o $tool
+  libs="sdl2 SDL2_image SDL2_ttf SDL2_mixer box2d fribidi sqlite3 libcurl"
+  engine=$(ninja -C build/release -t inputs quelmora | sed -n 's|^CMakeFiles/engine.dir/.*o$|build/release/&|p')
+  g++ -std=c++20 -O1 -Wall -Wextra -Isrc -I. $(pkg-config --cflags $libs) tools/art/units_figures.cpp $engine \
+    $(pkg-config --libs $libs) -lpthread -o $tool
 fi
 exec $tool "$@"

@@ -5,6 +5,7 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/template.h"
+#include "sdk/ad_settings.h"
 #include "sdk/downloads.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
@@ -15,7 +16,8 @@ COMPONENT(AdCanvasHelper, Component, useMyDefault, textureDefault, listAdRes)
 
 namespace {
 Ref<AdCanvasHelper> instance;
-const Saved<int> isOn{"cf_adcanvas_enable", 1}, clicks{"cf_adcanvas_click", 255}, nextDefault{"adcanvas_6x5_idx", 0};
+const Saved<int> isOn{"cf_adcanvas_enable", 1, remoteStrict}, emptySeen{"cf_adcanvas_alshow", 1, remoteStrict},
+    nextDefault{"adcanvas_6x5_idx", 0};
 const Saved<std::string> order{"cf_list_adcanvas", "0,1,0"}, video{"cf_adcanvas_video", "3,0,1"}, defaults{"adcanvas_v1_6x5", ""};
 }  // namespace
 
@@ -73,8 +75,8 @@ void AdCanvasHelper::OnChangeCamera(Camera* camera) {
 }
 void AdCanvasHelper::InitClick(bool isClick, float lenghtRay, const std::string& nameUiIgnore) {
   if (!instance) return;
-  instance->isEnableClick = isClick && clicks > 0;
-  if (clicks > 0) instance->lenghtRayClick = lenghtRay;
+  instance->isEnableClick = isClick && BaseAdCanvas::clicks > 0;
+  if (BaseAdCanvas::clicks > 0) instance->lenghtRayClick = lenghtRay;
   if (instance->isEnableClick) instance->nameUiObIgnore = nameUiIgnore;
 }
 void AdCanvasHelper::FreeAd(BaseAdCanvasObject& board) { board.adCanvasHelper->freeAd(board); }
@@ -94,7 +96,7 @@ void AdCanvasHelper::configDefault() {
     if (parts.size() == 2) entry->urlStore = parts[1];
     default6x5.push_back(entry);
   }
-  cf_adcanvas_alshow = default6x5.empty() ? 0 : saved::read("cf_adcanvas_alshow", 1);
+  cf_adcanvas_alshow = default6x5.empty() ? 0 : emptySeen;
 }
 std::shared_ptr<TTAdCanvas> AdCanvasHelper::getTTDefault(AdCanvasSize size, std::function<void(std::shared_ptr<TTAdCanvas>)> done) {
   if (size != AdCanvasSize::Size6x5 || default6x5.empty()) return nullptr;
@@ -115,7 +117,7 @@ std::shared_ptr<TTAdCanvas> AdCanvasHelper::getTTDefault(AdCanvasSize size, std:
 // --- what others tell --------------------------------------------------------------------------------------------------------------------
 void AdCanvasHelper::onShowCmp(int state, const std::string& consent) {
   constexpr size_t kShortest = 6;
-  if (state == 1 && consent.size() >= kShortest) saved::write("mem_iab_tcv2", consent);
+  if (state == 1 && consent.size() >= kShortest) adKept::consent = consent;
   for (auto& [type, provider] : listAdUse)
     if (state == 0)
       provider->onShowCmpNative();

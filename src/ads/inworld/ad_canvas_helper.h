@@ -42,6 +42,7 @@ class AdCanvasHelper : public Component {
   void onStart() override;
 
  private:
+  inline static Ref<AdCanvasHelper> instance;
   BaseAdCanvasObject* genAd(AdCanvasSize size, const AdPlace& place, int typeExcluse);
   AdCanvasSize withVideo(int type, AdCanvasSize size);
   void onShowCmp(int state, const std::string& consent);

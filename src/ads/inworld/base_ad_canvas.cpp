@@ -31,7 +31,7 @@ void BaseAdCanvasObject::showAds(bool shown) {
   isShown = shown;
   for (Ref<Object> part : listObBoard) part->setActive(shown && !placed.isDisableObj);
   for (BaseAdInfo& info : listAdInfo) {
-    if (auto* backing = info.mesh->object->parent()->get<Sprite>()) backing->setEnabled(shown);
+    if (auto backing = info.mesh->object->parent()->get<Sprite>()) backing->setEnabled(shown);
     info.mesh->setEnabled(shown);
     if (info.defaultMesh) info.defaultMesh->setEnabled(shown && AdCanvasHelper::Instance()->useMyDefault);
   }
@@ -138,6 +138,5 @@ std::vector<BaseAdCanvasObject*> BaseAdCanvas::used() const {
 void BaseAdCanvas::onClick(const char* event, int bit) {
   constexpr float kUntilItOpens = 3.5f;
   FIRhelper::logEvent(event);
-  if (GameHelper* device = GameHelper::Instance(); device && (saved::read("cf_adcanvas_click", 255) & bit))
-    device->leaveForAd(kUntilItOpens);
+  if (GameHelper* device = GameHelper::Instance(); device && (clicks & bit)) device->leaveForAd(kUntilItOpens);
 }

@@ -3,6 +3,7 @@
 #pragma once
 #include <map>
 
+#include "base/saved.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
 #include "engine/draw/picture.h"
@@ -60,6 +61,8 @@ class BaseAdCanvasObject : public Component {
 
 class BaseAdCanvas : public Component {
  public:
+  inline static const Saved<int> clicks{"cf_adcanvas_click", 255, remoteStrict};  // which boards may be tapped, a bit each
+
   AdCanvasType TypeAdCanvas = AdCanvasType::GadsMe;  // its number, for those who take turns
   std::vector<Ref<BaseAdCanvasObject>> listAds;      // one of each size
 

@@ -3,6 +3,7 @@
 #include "base/pieces.h"
 #include "base/saved.h"
 #include "engine/core/time.h"
+#include "sdk/ad_settings.h"
 #include "sdk/fir_helper.h"
 #include "sdk/sdk_manager.h"
 
@@ -52,7 +53,7 @@ void AdsAdmobMy::initNativeFull() {
   const std::string& config = adLayer().currConfig.adCfPlacementNtFull;
   fillTable(dicPLNtFull, config, AdIdsConfig::AdmobPlNtFull);
   fillSecond(dicPLNtFull, config);
-  setCfNtFull(saved::read("mem_cf_ntfull_lic", std::string("30,105,70,2,10")));
+  setCfNtFull(adKept::nativeFullTimes);
 }
 
 void AdsAdmobMy::setCfNtFull(const std::string& numbers) {

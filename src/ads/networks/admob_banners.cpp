@@ -1,6 +1,7 @@
 // Banners. The plugin keeps one of each kind and shows it as soon as it has one, so it is asked to show before anything is loaded, too.
 #include "ads/ad_clock.h"
 #include "ads/ads_helper.h"
+#include "ads/banners.h"
 #include "ads/networks/admob.h"
 #include "engine/core/time.h"
 #include "sdk/fir_helper.h"
@@ -61,7 +62,7 @@ void AdsAdmobMy::tryNext(AdFormat format, AdPlacementBanner& placement) {
     AdsHelper* ads = AdsHelper::Instance();
     if (!self || !ads) return;
     if (report) report(AD_State::AD_LOAD_FAIL);
-    if (isLast && format == AdFormat::banner) ads->onBannerLoadFail(self->adsType);
+    if (isLast && format == AdFormat::banner) ads->banners->onBannerLoadFail(self->adsType);
     if (format == AdFormat::bannerCl && !self->isShowingCollapse) self->putNormalInstead(placement, placement.posBanner);
   });
 }
@@ -93,7 +94,7 @@ void AdsAdmobMy::reloadInTime() {
 bool AdsAdmobMy::showBanner(const std::string& name, bool, int pos, int width, AdCallBack report, float dxCenter, bool highP) {
   isShowHighPriorityBanner = highP;
   return put(AdFormat::banner, getPlBanner(name, 0), pos, std::move(report), [&](const std::string& placement) {
-    return bridge()->showBanner(AdFormat::banner, placement, pos, width, AdsHelper::Instance()->bnOrien, dxCenter);
+    return bridge()->showBanner(AdFormat::banner, placement, pos, width, AdsHelper::Instance()->banners->bnOrien, dxCenter);
   });
 }
 bool AdsAdmobMy::showCollapseBanner(const std::string& name, const std::string&, int pos, int width, float dxCenter, AdCallBack report) {
@@ -103,7 +104,7 @@ bool AdsAdmobMy::showCollapseBanner(const std::string& name, const std::string&,
   bnClWidth = width;
   bnClDxCenter = dxCenter;
   return put(AdFormat::bannerCl, getPlBanner(name, 1), pos, std::move(report), [&](const std::string& placement) {
-    return bridge()->showBanner(AdFormat::bannerCl, placement, pos, width, AdsHelper::Instance()->bnOrien, dxCenter);
+    return bridge()->showBanner(AdFormat::bannerCl, placement, pos, width, AdsHelper::Instance()->banners->bnOrien, dxCenter);
   });
 }
 bool AdsAdmobMy::showRectBanner(const std::string& name, int pos, float width, float dxCenter, float dyVertical, AdCallBack report) {
@@ -122,7 +123,7 @@ bool AdsAdmobMy::put(AdFormat format, AdPlacementBanner* placement, int pos, AdC
   std::vector<AdECPMItem>& units = placement->adECPM.list;
   auto unit = std::find_if(units.begin(), units.end(), [](const AdECPMItem& one) { return one.isLoaded; });
   bool isThere = ask(placement->placement) && unit != units.end();
-  if (isThere && format == AdFormat::banner) AdsHelper::Instance()->hideOtherBanner(adsType);
+  if (isThere && format == AdFormat::banner) AdsHelper::Instance()->banners->hideOtherBanner(adsType);
   if (isThere && format == AdFormat::bannerCl) isShowingCollapse = true;
   if (placement->isLoading || !isThere) {
     loadUnits(format, placement, std::move(report));
@@ -146,7 +147,7 @@ void AdsAdmobMy::putNormalInstead(const AdPlacementBanner& placement, int pos) {
   AdsHelper* ads = AdsHelper::Instance();
   bool isWanted = placement.isShow;
   ads->hideBannerCollapse(false);
-  if (isWanted) ads->showBanner(placement.getPlacement, AD_BANNER_POS(pos), ads->bnOrien, false, bnClWidth, bnClDxCenter);
+  if (isWanted) ads->showBanner(placement.getPlacement, AD_BANNER_POS(pos), ads->banners->bnOrien, false, bnClWidth, bnClDxCenter);
 }
 
 // --- what the plugin reports -------------------------------------------------------------------------------------------------------------
@@ -165,7 +166,7 @@ void AdsAdmobMy::hearBanner(const AdReport& report) {
       break;
     case AdNews::showed:
       if (!isCl) break;
-      ads->isBannerClExpand = true;
+      ads->banners->isBannerClExpand = true;
       if (statusShowCl != loaded) break;
       ++StatusClViewShow;
       if (ads->currConfig.typeAutoReloadBannerCl == 0) cancel("reload");
@@ -181,7 +182,7 @@ void AdsAdmobMy::hearBanner(const AdReport& report) {
     case AdNews::impression:
       if (format == AdFormat::banner && placement && isBannerHigh && ads->statusLogicIron > 0 &&
           placement->adECPM.idxCurrEcpm <= placement->adECPM.idxHighPriority)
-        ads->hideOtherBanner(adsType);
+        ads->banners->hideOtherBanner(adsType);
       break;
     case AdNews::paid: {
       static const char* const kEvents[] = {"show_ads_bn_nm_0", "show_ads_bn_cl_0", "show_ads_bn_rect_0"};
@@ -210,14 +211,14 @@ void AdsAdmobMy::onLoaded(AdFormat format, AdPlacementBanner& placement) {
     }
   }
   placement.isloaded = true;
-  if (format == AdFormat::banner && placement.isShow && ads->bnCurrShow == adsType) ads->hideOtherBanner(adsType);
+  if (format == AdFormat::banner && placement.isShow && ads->banners->bnCurrShow == adsType) ads->banners->hideOtherBanner(adsType);
   answer(placement, AD_State::AD_LOAD_OK);
-  if (format != AdFormat::bannerRect) ads->onBannerLoadOk(adsType);
+  if (format != AdFormat::bannerRect) ads->banners->onBannerLoadOk(adsType);
 }
 
 void AdsAdmobMy::onFolded(const AdPlacementBanner& placement) {
   AdsHelper* ads = AdsHelper::Instance();
-  ads->isBannerClExpand = false;
+  ads->banners->isBannerClExpand = false;
   StatusClViewShow = std::max(0, StatusClViewShow - 1);
   if (!placement.isShow) return;  // it went together with the screen that wanted it
   if (flagChangecl2Nm == 2) {

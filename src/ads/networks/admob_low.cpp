@@ -1,6 +1,7 @@
 #include "ads/networks/admob_low.h"
 
 #include "base/saved.h"
+#include "sdk/ad_settings.h"
 
 COMPONENT(AdsAdmobMyLow, AdmobFullScreen)
 
@@ -17,7 +18,7 @@ void AdsAdmobMyLow::onStart() {
 
 // Its units have a setting of their own, which remote configuration writes.
 void AdsAdmobMyLow::checkFloorInitRemote() {
-  std::string config = saved::read("mem_ad_placement_low", std::string());
+  std::string config = adKept::lowFloorUnits;
   fillTable(dicPLFull, config, AdIdsConfig::AdmobPlFullImg);
   fillSecond(dicPLFull, config);
 }

@@ -1,6 +1,8 @@
 #include "ads/networks/ads_base.h"
 
 #include "ads/ads_helper.h"
+#include "ads/films.h"
+#include "ads/interstitials.h"
 #include "base/pieces.h"
 #include "base/saved.h"
 #include "engine/core/log.h"
@@ -100,9 +102,7 @@ static AdPlacementFull* interstitial(AdPlacements<AdPlacementFull>& table, const
 }
 
 AdPlacementFull* AdsBase::getPlOpenAd(const std::string& placement) {
-  std::string name = placement.starts_with("full_")     ? replaced(placement, "full_", "openad_")
-                     : placement.starts_with("openad_") ? placement
-                                                        : "openad_" + placement;
+  std::string name = placement.starts_with("full_") ? replaced(placement, "full_", "openad_") : withKind("openad_", placement);
   return named(dicPLOpenAd, placement, name, PLOpenDefault);
 }
 AdPlacementBanner* AdsBase::getPlBanner(const std::string& placement, int type) {
@@ -115,7 +115,7 @@ AdPlacementNative* AdsBase::getPlNtCl(const std::string& placement) { return nam
 AdPlacementFull* AdsBase::getPlGift(const std::string& placement) { return named(dicPLGift, placement, placement, PLGiftDefault); }
 AdPlacementFull* AdsBase::getPlFull(const std::string& placement, bool is4Show) { return interstitial(dicPLFull, placement, is4Show); }
 AdPlacementFull* AdsBase::getPlNtFull(const std::string& placement, bool is4Show) {
-  return interstitial(dicPLNtFull, placement.starts_with("full_") ? placement : "full_" + placement, is4Show);
+  return interstitial(dicPLNtFull, withKind("full_", placement), is4Show);
 }
 
 // --- ids of units, kept for each network -------------------------------------------------------------------------------------------------
@@ -182,7 +182,8 @@ void AdsBase::onFullClose(const std::string& placement) {
   if (!ads || !ads->isFullLoadWhenClose) return;
   runOnMain(
       [placement] {
-        if (AdsHelper* ads = AdsHelper::Instance()) ads->loadFull4ThisTurn(placement, false, ads->levelCurr4Full, 0, false, {});
+        if (AdsHelper* ads = AdsHelper::Instance())
+          ads->loadFull4ThisTurn(placement, false, ads->interstitials->levelCurr4Full, 0, false, {});
       },
       kBreath);
 }
@@ -191,7 +192,7 @@ void AdsBase::onGiftClose(const std::string& placement) {
   if (!ads || !ads->isGiftLoadWhenClose) return;
   runOnMain(
       [placement] {
-        if (AdsHelper* ads = AdsHelper::Instance()) ads->loadGift4ThisTurn(placement, ads->levelCurr4Gift, {});
+        if (AdsHelper* ads = AdsHelper::Instance()) ads->loadGift4ThisTurn(placement, ads->films->levelCurr4Gift, {});
       },
       kBreath);
 }

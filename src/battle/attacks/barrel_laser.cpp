@@ -1,9 +1,9 @@
 // Beams along the barrel, wherever it points, for as long as they last.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/line.h"
 #include "sound/audio_manager.h"
@@ -78,7 +78,7 @@ void BarrelLaser::show(bool on) {
   activeLaser = on;
   if (!on) timerLaser = 0;
   lineRenderer->object->setActive(on);
-  if (on && PrefFXEndLaser) fxEndLaser = &instantiate(PrefFXEndLaser, LevelManager::mapObject());
+  if (on && PrefFXEndLaser) fxEndLaser = &instantiate(PrefFXEndLaser, mapObject());
   if (!on && fxEndLaser) destroy(*fxEndLaser);
   lit(on);
 }
@@ -91,20 +91,10 @@ void BarrelLaser::onDisable() {
 class LaserBeamAttack1 : public BarrelLaser {
  public:
   void onStart() override { lineRenderer->width += float(getInParents<PlayerController>()->tankInfor.evolveLevel - 1) / 2.5f; }
-  void onFrame(float time) override {
-    soundFx.setVolume(time > 0 ? 1 : 0);  // silent in a pause
-    BarrelLaser::onFrame(time);
-  }
 
  protected:
   float reach() const override { return kUnlimited; }
-  void lit(bool on) override {
-    AudioManager* audio = AudioManager::IfExists();
-    if (!on || !audio || !audio->soundEnable()) return soundFx.stop();
-    soundFx.loop = true;
-    soundFx.setClip(audio->laserLoop);
-    soundFx.play();
-  }
+  void lit(bool on) override { on ? audio().PlayLoop(soundFx, audio().laserLoop) : soundFx.stop(); }
 
  private:
   SoundSource soundFx;
@@ -113,6 +103,3 @@ COMPONENT(LaserBeamAttack1, BarrelLaser)
 
 class LaserFixedDir : public BarrelLaser {};
 COMPONENT(LaserFixedDir, BarrelLaser)
-
-class LaserFixedDirAttack : public Component {};
-COMPONENT(LaserFixedDirAttack, Component)

@@ -1,9 +1,8 @@
 // Marks a row of places around the player, and drops a shell on each of them from high above. Whoever drives on in time isn't hurt.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 
@@ -21,7 +20,7 @@ class CannonBarrageAttack : public BaseAttack {
  private:
   Routine OnShootRoutine(int damage, float bulletSpeed, LayerMask layerTarget) {
     co_await seconds(firstDelay);
-    Ref<PlayerController> player = GameManager::Instance()->Player;
+    Ref<PlayerController> player = battle.Player;
     if (!player) co_return;
     vec2 target = player->object->position();
     int half = bullTotal / 2;  // on either side of him
@@ -46,10 +45,10 @@ class CannonBarrageAttack : public BaseAttack {
   void ActiveWarning(vec2 start) {
     constexpr float kReach = 100;
     RayHit ground = groundBelow(start, kReach);
-    instantiate(WarningPref, (ground ? ground.point : start) + vec2(0, 1), 0, LevelManager::mapObject()).setActive(true);
+    instantiate(WarningPref, (ground ? ground.point : start) + vec2(0, 1), 0, mapObject()).setActive(true);
   }
   void SpawnBulletCannon(vec2 start, int damage, float bulletSpeed, LayerMask layerTarget) {
-    Object& shell = instantiate(bullet, start, 0, LevelManager::mapObject());
+    Object& shell = instantiate(bullet, start, 0, mapObject());
     need<Projectile>(shell).Init({0, -1}, damage, bulletSpeed * 0.5f, layerTarget, bulletLayer, cbProjectile);
   }
 };

@@ -1,5 +1,5 @@
 // A rain of shots: they appear anywhere in a box above the field and all fly one way.
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"

@@ -1,10 +1,9 @@
 // For bosses, against whoever hugs them: while somebody is in reach of the claws, the boss is told to use them. A slash that found nobody
 // stays ready until somebody comes.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/physics/collider.h"
@@ -47,13 +46,13 @@ class ClawSlashAttack : public BaseAttack {
     detectDone = false;
   }
   void Sendamage(vec2 point) {
-    if (PlayerController* player = GameManager::Instance()->Player.get()) player->TakeDamage(damage, {0, 0}, 0);
+    if (PlayerController* player = battle.Player.get()) player->TakeDamage(damage, {0, 0}, 0);
     if (hitFX) playEffect(hitFX.path(), point);
   }
   void PlayFXClaw(vec2 target) {
     constexpr float kFlies = 0.1f;
     auto around = [](vec2 size) { return vec2(looksRandom().range(-size.x, size.x), looksRandom().range(-size.y, size.y)) * 0.5f; };
-    Object& claws = instantiate(FXSlash, object->position() + offsetFX + around(areaFX), 0, LevelManager::mapObject());
+    Object& claws = instantiate(FXSlash, object->position() + offsetFX + around(areaFX), 0, mapObject());
     moveInWorld(claws, target - vec2(0, looksRandom().range(1.0f, 3.0f)), kFlies).ease(Ease::Flash);
   }
 

@@ -1,8 +1,8 @@
 // Attacks that spread their shots: a fan at once or a spray, missiles pushed apart, and darts.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"

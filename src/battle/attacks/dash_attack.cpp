@@ -1,7 +1,7 @@
 // The whole unit darts forward, as far as the target stood when it took aim, and hurts whoever is near this attack on the way.
 // It hangs directly on its unit; shootOrigin looks where it goes.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
@@ -49,7 +49,7 @@ class DashAttack : public BaseAttack {
     float from = unit.position().x, to = shootOrigin->position().x + shootOrigin->right().x * distance;
     float height = unit.position().y - groundAt(unit.position()).y;
     activeArea = true;
-    if (auto* body = unit.get<Body>()) body->kind = BodyKind::Kinematic;  // nobody pushes it now
+    if (auto body = unit.get<Body>()) body->kind = BodyKind::Kinematic;  // nobody pushes it now
     move = tween(*this, moveDuration,
                  [=, this, &unit](float share) {
                    if (bossBase && bossBase->isDeath) return arrive();
@@ -71,7 +71,7 @@ class DashAttack : public BaseAttack {
     if (!activeArea) return;
     activeArea = false;
     move.stop();
-    if (auto* body = object->parent()->get<Body>(); body && !(bossBase && bossBase->isDeath)) body->kind = BodyKind::Dynamic;
+    if (auto body = object->parent()->get<Body>(); body && !(bossBase && bossBase->isDeath)) body->kind = BodyKind::Dynamic;
   }
 
   LayerMask layerTarget;

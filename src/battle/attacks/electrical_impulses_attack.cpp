@@ -1,6 +1,6 @@
 // A row of impulses that grow on the muzzle, and hurt whoever they reach.
-#include "battle/attacks/base_attack.h"
 #include "battle/attacks/spike.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/need.h"
 
 class Electrical_ImpulsesAttack : public BaseAttack {

@@ -1,9 +1,8 @@
 // Balls of fire that grow, roll along the ground, and burst at whoever they meet, or after a while.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/core/tween.h"

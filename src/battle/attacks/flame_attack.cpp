@@ -1,8 +1,8 @@
 // A jet of flames that grows out of a unit, and burns whoever of the other side stands in it.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
@@ -23,7 +23,7 @@ class FlameAttack : public BaseAttack {
   }
   void onStep(float time) override {
     if (!open) return;
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     if ((bossBase && bossBase->isDeath) || (player && player->isDeath) || currentDuration >= duration) return StopFire();
     currentDuration += time;
     grown += (1 - grown) * std::min(speedFlame * time, 1.0f);

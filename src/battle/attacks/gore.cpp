@@ -1,6 +1,6 @@
 // A horn. What it touches is hurt and thrown back; the attack adds only what is seen and heard of the thrust.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"

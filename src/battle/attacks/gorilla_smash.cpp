@@ -1,7 +1,7 @@
 // Smashes: fists or hooves come down, and the ground breaks up where they land, or in a row that runs towards the target.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"

@@ -1,7 +1,8 @@
 // A grenade stops, or sticks, where it hits. A moment later it hurts everyone around, the nearer the more.
-#include "battle/attacks/aid.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
+#include "battle/units/aid.h"
 #include "battle/units/projectile.h"
+#include "engine/core/template.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -38,7 +39,7 @@ class Grenade : public Projectile {
   Routine IE_DelayExplosion() {
     if (FX_Explosion) FX_Explosion->play();
     co_await seconds(delayExPlosion);
-    object->setParent(LevelManager::mapObject());
+    object->setParent(mapObject());
     Exploding();
   }
   void Exploding() {

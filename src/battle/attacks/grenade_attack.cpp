@@ -1,6 +1,6 @@
 // Throws grenades, one after the other or all at once in a fan.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"

@@ -1,8 +1,8 @@
 // A salvo of missiles that rise, turn towards where the gun points, and then go for what they find there. The gun point lies behind the
 // origin, for they leave backwards.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"

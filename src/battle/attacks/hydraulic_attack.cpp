@@ -1,6 +1,6 @@
 // A short burst that hits everyone around on each physics step: small blows, many of them.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/physics/collider.h"
 

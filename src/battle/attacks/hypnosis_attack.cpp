@@ -1,8 +1,8 @@
 // Three rays that grow out of a boss. When one of them meets the player's tank, that one drives the wrong way for a while.
 #include "base/vectors.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/physics.h"
 
 class HypnosisAttack : public BaseAttack {
@@ -49,7 +49,7 @@ class HypnosisAttack : public BaseAttack {
     return bool(castRay(from, Normalized(end.position() - from), currentDistance, layerHynosis));
   }
   void OnHypnosis() {
-    player = GameManager::Instance()->Player;
+    player = battle.Player;
     timer = 0;
     if (player) player->TakeHypnosis();
   }

@@ -1,7 +1,6 @@
 // A shot that goes from one enemy on the screen to the next, the nearest first. Where the camera shows the whole field, it looks as far.
-#include "battle/attacks/aid.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
 #include "battle/units/projectile.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -29,7 +28,7 @@ class JumpBullet : public Projectile {
  private:
   void FindingTarget() {
     constexpr vec2 kScreen{34, 19};
-    Box view = currentMode().seesAll ? Box::around(object->position(), kScreen) : Camera::main()->view();
+    Box view = CameraController::seesAll ? Box::around(object->position(), kScreen) : Camera::main()->view();
     for (const Target& each : targetsAmong(overlapBox(view.centre(), view.size() * Mul, 0, unitsAmong(layerTarget)), object->layer))
       listTarget.push_back(each.where->object);
     vec2 from = object->position();

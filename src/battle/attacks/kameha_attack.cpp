@@ -1,6 +1,6 @@
 // A beam as thick as a tank, with the damage of one shot spread over all the time that it burns.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/line.h"
 

@@ -1,6 +1,6 @@
 // An eye that looks up and down for a while, turns to where it last saw somebody, narrows its gaze, and burns along it.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"

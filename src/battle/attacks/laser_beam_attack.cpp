@@ -1,8 +1,8 @@
 // A beam that sweeps over the place where the player stood when it began, from one side to the other.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/line.h"
 
@@ -49,7 +49,7 @@ Routine LaserBeamAttack::OnShootRoutine(int damage) {
     playShot();
 }
 void LaserBeamAttack::InitLaser(int newDamage) {
-  PlayerController* player = GameManager::Instance()->Player.get();
+  PlayerController* player = battle.Player.get();
   if (!player) return;
   CurrentTargetLaser->setPosition(player->object->position());
   vec2 half = CurrentTargetLaser->right() * (LaserFar / 2);

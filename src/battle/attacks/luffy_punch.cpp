@@ -1,5 +1,5 @@
 // A fist that flies. On the ground it bursts like a shell; a tank it grabs, and then more hands come down on that one, blow by blow.
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/projectile.h"
@@ -57,7 +57,7 @@ class LuffyPunch : public Projectile {
   Routine HitAnim(Ref<CanTakeDamage> target) {
     constexpr float kWay = 0.1f, kAside = 2;
     vec2 from = pointSpawn->position() + vec2(playRandom().range(-kAside, kAside), 0);
-    Ref<Object> hand = instantiate(ObjHand, from, 90, LevelManager::mapObject());
+    Ref<Object> hand = instantiate(ObjHand, from, 90, mapObject());
     auto* player = dynamic_cast<PlayerController*>(target.get());
     vec2 goal = object->parent()->position() + vec2(0, player ? player->offsetUp : 0);
     co_await moveInWorld(*hand, goal, kWay);
@@ -66,7 +66,7 @@ class LuffyPunch : public Projectile {
     invokeCbResult1(true, goal);
     if (target) target->TakeDamage(hitNum ? damage / hitNum : 0, {0, 0}, 0);
     if (!hand) co_return;
-    if (auto* look = hand->getInChildren<Sprite>()) co_await fadeTo(*look, 0, kWay);
+    if (auto look = hand->getInChildren<Sprite>()) co_await fadeTo(*look, 0, kWay);
     if (hand) destroy(*hand);
   }
 

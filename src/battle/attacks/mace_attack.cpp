@@ -1,10 +1,9 @@
 // A boss's mace on a rope. It marks the ground below, drops there, and is pulled back up; by itself too, when the player comes below it.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/need.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
@@ -45,7 +44,7 @@ class MaceAttack : public BaseAttack {
     if (!struck) return;
     sendamage = true;
     invokeCbResult1(true, struck->closestPoint(object->position()));
-    if (PlayerController* player = GameManager::Instance()->Player.get()) player->TakeDamage(damage, {0, 0}, 0);
+    if (PlayerController* player = battle.Player.get()) player->TakeDamage(damage, {0, 0}, 0);
   }
 
  private:
@@ -55,12 +54,12 @@ class MaceAttack : public BaseAttack {
     need<Body>(*bossBase).setVelocity({0, 0});
     timerCD = skillCD;
     vec2 target = below();
-    instantiate(PrefWarning, target, 0, LevelManager::mapObject());
+    instantiate(PrefWarning, target, 0, mapObject());
     co_await seconds(firstDelay);
     Tween falls = pull(moveInWorld(*ObjMace, target, 1));
     co_await falls;
     if (FXLanding) FXLanding->play();
-    if (AudioManager* audio = AudioManager::IfExists(); audio && landingFx) audio->PlaySFX(landingFx);
+    audio().PlaySFX(landingFx);
     CameraController::shake(duration, streng);
     co_await seconds(kLies);
     pull(moveTo(*ObjMace, {0, 0}, 1));

@@ -1,6 +1,6 @@
 // Attacks that act by themselves when somebody comes near: an aura that burns, and a volley.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"

@@ -1,7 +1,7 @@
 // A pinch that stuns the player's tank, when something is between the claws.
-#include "battle/attacks/base_attack.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/physics.h"
 
 class Pincers : public BaseAttack {
@@ -34,7 +34,7 @@ Routine Pincers::OnShootRoutine() {
   co_await seconds(firstsDelay);
   playShot();
   if (!firstInBox(ThisCrab->position() + offsetDetect, sizeDetect, 0, layerTarget)) co_return;
-  player = GameManager::Instance()->Player;
+  player = battle.Player;
   if (!player || player->isDeath) co_return;
   player->TakeStun();
   stuning = true;

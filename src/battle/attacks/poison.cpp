@@ -1,6 +1,6 @@
 // Poison: shells that leave clouds on the ground, and darts that stick and hurt again and again.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"

@@ -1,9 +1,9 @@
 // Blades on the player's tank. They lie in wait: the tank uses them as soon as somebody is near, and all who are then within their circle
 // are struck once.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/collider.h"
 
 class ScythesAttack : public BaseAttack {
@@ -65,7 +65,7 @@ Routine ScythesAttack::OnShootRoutine() {
 void ScythesAttack::ActiveGlow() {
   if (!GlowScythes) return;
   GlowScythes->setActive(true);
-  if (Slash) instantiate(Slash, GlowScythes->position(), 0, LevelManager::mapObject());
+  if (Slash) instantiate(Slash, GlowScythes->position(), 0, mapObject());
 }
 
 void ScythesAttack::onStep(float) {

@@ -1,14 +1,35 @@
-#include "battle/attacks/self_destruct_attack.h"
-
-#include "battle/attacks/aid.h"
-#include "battle/level/level_manager.h"
+// The last attack of a unit: it glows red and explodes on the spot, or jumps where a marker shows it, and dies of it. Whoever shoots it in
+// time, or drives off, isn't hurt.
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
+#include "engine/core/tween.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/skeleton/skeleton.h"
+
+class SelfDestructAttack : public BaseAttack {
+ public:
+  float firstDelay = 0.8f;  // seconds of warning
+  float delayDeath = 0.25f;
+  bool isJump = false;
+  Template WarningPref;      // the marker goes by itself
+  bool targetPlayer = true;  // else whoever of the other side is near
+
+  void OnShoot(int damage, float bulletSpeed, bool autoCalculateFireDir, LayerMask layerTarget) override;
+  void onDisable() override;
+
+ private:
+  Routine OnShootRoutine(int damage, LayerMask layerTarget);
+  vec2 target(LayerMask layerTarget) const;
+  void prepareJump(vec2 to);
+  void Hot();
+  void OnExplode(int damage, LayerMask layerTarget);
+  Tween sq_Jump;
+};
 
 COMPONENT(SelfDestructAttack, BaseAttack, firstDelay, delayDeath, isJump, WarningPref, targetPlayer)
 
@@ -20,7 +41,7 @@ void SelfDestructAttack::onDisable() {
 
 vec2 SelfDestructAttack::target(LayerMask layerTarget) const {
   constexpr float kReach = 6;
-  auto player = GameManager::Instance()->Player;
+  auto player = battle.Player;
   if (targetPlayer && player) return player->object->position() + vec2(0, player->offsetUp);
   Collider* near = targetPlayer ? nullptr : firstInCircle(object->position(), kReach, unitsAmong(layerTarget));
   bool isSomebody = near && near->object->getInParents<CanTakeDamage>();
@@ -53,7 +74,7 @@ void SelfDestructAttack::prepareJump(vec2 to) {
   body.setVelocity({0, 0});
   body.kind = BodyKind::Static;
   if (bossBase->skeletonAnimation && bossBase->skeletonAnimation->hasAnimation("Jump")) bossBase->skeletonAnimation->play("Jump", true);
-  if (WarningPref) instantiate(WarningPref, to + vec2(0, 0.5f), 0, LevelManager::mapObject());
+  if (WarningPref) instantiate(WarningPref, to + vec2(0, 0.5f), 0, mapObject());
 }
 // Flickers red, faster and faster.
 void SelfDestructAttack::Hot() {

@@ -1,7 +1,7 @@
 #include "battle/attacks/spike.h"
 
-#include "battle/attacks/aid.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
@@ -59,7 +59,7 @@ void Spike::onTouch(Collider& other) {
 class SpikeTrigger : public Projectile {
  public:
   void onTouch(Collider& other) override {
-    auto* target = other.object->get<CanTakeDamage>();
+    auto target = other.object->get<CanTakeDamage>();
     if (!layerTarget.has(other.object->layer) || !target || !target->CheckCanTakeDamage(object->layer)) return;
     vec2 closest = other.closestPoint(object->position());
     if (hitMetal) playEffect(hitMetal.path(), closest);

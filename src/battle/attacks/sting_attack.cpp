@@ -1,8 +1,7 @@
 // Two stings that hurt the player's tank, whatever it is that they touch: the first once an attack, the second each time that it comes in.
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 
@@ -58,12 +57,12 @@ void StingAttack::onStep(float) {
   sting2Done = touched;
 }
 void StingAttack::Sendamage(vec2 point) {
-  PlayerController* player = GameManager::Instance()->Player.get();
+  PlayerController* player = battle.Player.get();
   if (!player || !player->CheckCanTakeDamage(object->layer)) return;
   invokeCbResult1(true, point);
   player->TakeDamage(damage, {0, 0}, 0);
   if (!subFX) return;
-  auto& hit = *instantiate(*subFX->object, point, 0, LevelManager::mapObject()).get<Particles>();
+  auto& hit = *instantiate(*subFX->object, point, 0, mapObject()).get<Particles>();
   hit.destroyWhenDone = true;
   hit.play();
 }

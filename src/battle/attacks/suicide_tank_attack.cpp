@@ -1,6 +1,6 @@
 // Keeps a squad of small tanks in the field for as long as its unit lives. It begins by itself: no skill has to fire it.
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/need.h"
 
@@ -26,8 +26,8 @@ class SuicideTankAttack : public BaseAttack {
     }
   }
   void SpawnTank() {
-    Object& made = instantiate(SuicideTank, PointSpawn->position(), 0, LevelManager::mapObject());
-    need<BaseEnemy>(made).InitializedStarts(int(hpRate * bossBase->maxHealth), int(dameRate * bossBase->damage), EWaveType::Main);
+    Object& made = instantiate(SuicideTank, PointSpawn->position(), 0, mapObject());
+    need<BaseEnemy>(made).InitializedStarts(int(hpRate * bossBase->maxHealth), int(dameRate * bossBase->damage), EWaveType::Sub);
     ListsMiniTank.push_back(made.get<BaseTank>());
     if (isPlaySound) playShot();
   }

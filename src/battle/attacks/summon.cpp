@@ -1,8 +1,8 @@
 // Shots that call fighters: where one lands on the ground, small units come out of it.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
@@ -42,7 +42,7 @@ class SummonBullet : public Projectile {
   void SpawnSummonUnit(float place) {
     constexpr float kAbove = 0.75f, kApart = 1.1f;  // in one place they would look like one
     vec2 at = object->position() + vec2(place * kApart, kAbove);
-    Object& made = instantiate(playRandom().pick(summonUnit), at, 0, LevelManager::mapObject());
+    Object& made = instantiate(playRandom().pick(summonUnit), at, 0, mapObject());
     if (Source && Source->teamId >= 0)
       need<BaseTank>(made).takeSide(Source->teamId, Source->object->layer, Source->layerTarget, Source->dicMove);
     need<BaseEnemy>(made).InitializedStarts(Source ? Source->maxHealth : damage, damage, EWaveType::Sub);

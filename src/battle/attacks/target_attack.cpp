@@ -1,11 +1,10 @@
 // A gun that lobs, and hits where it aims: all the while it works out where its shot would land, and fires harder or softer until that is
 // where its target stands. A marker warns of each landing.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"
@@ -43,7 +42,7 @@ class TargetGun : public Component {
  private:
   vec2 target() const {
     if (targetPlayer) {
-      auto player = GameManager::Instance()->Player;
+      auto player = battle.Player;
       return player ? player->object->position() : object->position() - vec2(10, 0);
     }
     Collider* found = firstInCircle(object->position(), detectRadius, layerDetect);
@@ -85,7 +84,7 @@ class TargetAttack : public BaseAttack {
 
  private:
   void ActiveWarning() {
-    if (WarningPref) instantiate(WarningPref, _Trajectory2->TargetPoint->position() + vec2(0, 0.5f), 0, LevelManager::mapObject());
+    if (WarningPref) instantiate(WarningPref, _Trajectory2->TargetPoint->position() + vec2(0, 0.5f), 0, mapObject());
   }
   Routine volley(int damage, LayerMask layerTarget) {
     if (playFXFirst && subFX) subFX->play();

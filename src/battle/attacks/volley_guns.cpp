@@ -1,5 +1,5 @@
 // Guns that fire a volley like the plain one, each with a trick of its own.
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -55,7 +55,6 @@ class PointsAttack : public BaseAttack {
   float multipleSpeed = 0;
 
   void OnShoot(int damage, float, bool, LayerMask layerTarget) override { run(volley(int(dameRate * float(damage)), layerTarget)); }
-  float TotalRateDame() const override { return dameRate * float(PointsSpawnBullet.size()); }
 
  private:
   Routine volley(int damage, LayerMask layerTarget) {
@@ -91,11 +90,6 @@ class MixAttack : public BaseAttack {
   }
   void OnShoot(int damage, float, bool, LayerMask layerTarget) override {
     for (Ref<BaseAttack> each : baseAttacks) each->OnShoot(damage, each->speed, false, layerTarget);
-  }
-  float TotalRateDame() const override {
-    float sum = 0;
-    for (Ref<BaseAttack> each : baseAttacks) sum += each->TotalRateDame();
-    return sum;
   }
 };
 COMPONENT(MixAttack, BaseAttack, baseAttacks)

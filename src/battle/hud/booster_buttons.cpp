@@ -1,5 +1,5 @@
 // Boosters in battle: a button for each kind that the player has, with how many are left and the reload of its skill.
-#include "battle/modes/battle_mode.h"
+#include "battle/level/battle_mode.h"
 #include "battle/player/helper_skills.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/boosters_along.h"

@@ -1,9 +1,9 @@
 #include "battle/hud/controller.h"
 
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -24,9 +24,9 @@ COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, butt
 namespace {
 enum Move { variableStick, buttons, circleStick };
 enum Barrel { none, stick, upAndDown };
-enum Step { over = -1, start, driveHint, driven, aimHint, aimed, fireHint };  // of the tutorial
+using enum TutorialStep;
 
-int& step() { return GameManager::Instance()->stepTutorial; }
+TutorialStep& step() { return GameManager::Instance()->stepTutorial; }
 int moveType() { return ConfigStats::cfTypeMove; }
 int barrelType() { return ConfigStats::cfTypeBarrel; }
 void show(Ref<Object> object, bool shown) {
@@ -78,7 +78,7 @@ void Controller::onFrame(float) {
   GameManager& game = *GameManager::Instance();
   PlayerController* tank = game.Player.get();
   if (!tank || tank->isDeath) return;
-  if (game.gameState == GameState::PAUSE) return OnStopAction();  // or the engine would hum on
+  if (game.gameState == GameState::PAUSE) return OnStopAction();  // whatever is held is let go
   if (game.gameState != GameState::PLAYING) return;
   if (game.subState == SubState::INTROBOSS) {
     drive(*tank, 0);
@@ -104,14 +104,13 @@ void Controller::onFrame(float) {
 void Controller::drive(PlayerController& tank, float way) {
   if (!mayDrive()) way = 0;
   if (way == tank.horizontalMove) return;
-  AudioManager* audio = AudioManager::IfExists();
   if (way == 0) {
     tank.StopMove();
-    if (audio) audio->StopMove(true);
+    audio().StopMove(true);
     return;
   }
   way > 0 ? tank.MoveRight() : tank.MoveLeft();
-  if (audio) audio->PlayMove(true);
+  audio().PlayMove(true);
 }
 void Controller::aim(PlayerController& tank, float way) {
   if (!mayAim()) way = 0;
@@ -172,7 +171,7 @@ void Controller::OnStopAction() {
   for (Ref<Joystick> stick : {JoyBarrel, JoyMovement, CircleMoveJoystick})
     if (stick) stick->rest();
   GameManager* game = GameManager::IfExists();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMove(true);
+  audio().StopMove(true);
   if (!game || !game->Player) return;
   game->Player->StopMove();
   game->Player->BarrelStop();
@@ -237,17 +236,17 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
 }
 
 // The special skill has its turn in the second battle, once somebody is there to be hit.
+static const Saved<bool> specialKnown{"tutorial_special", false, travels};
 void Controller::teachSpecial(const PlayerController& tank) {
   constexpr int kFrom = 2, kKnown = 6;  // campaign levels
   constexpr double kShown = 6;
-  const Saved<bool> taught{"tutorial_special", false};
   int level = GameRes::GetLevel(Level_type::Normal);
-  if (!specialTutorial || taught || level < kFrom || level >= kKnown || step() != over) return;
+  if (!specialTutorial || specialKnown || level < kFrom || level >= kKnown || step() != over) return;
   bool ready = tank.hasSpecialSkill() && tank.SpecialSKillReloadRate() >= 1;
   if (specialTutorial->active()) {
     if (ready && gameTime() < specialTaught) return;
     specialTutorial->setActive(false);
-    taught = true;
+    specialKnown = true;
   } else if (ready && anyEnemyIn(Box::around({0, 0}, canvasSize()))) {
     specialTutorial->setActive(true);
     specialTaught = gameTime() + kShown;

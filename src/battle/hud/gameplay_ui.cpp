@@ -1,10 +1,13 @@
 #include "battle/hud/gameplay_ui.h"
 
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/raid.h"
+#include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
+#include "battle/units/base_tank.h"
+#include "battle/units/enemy_death.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -24,9 +27,27 @@ COMPONENT(GameplayUI, UIBase, hpBoss, infoLevel, inputObj, warning, inforUser, h
 
 static bool countsDamage() { return currentMode().bossReturns; }
 
+static GameplayUI* shown() {
+  UIManager* screens = UIManager::IfExists();
+  return screens ? screens->GetUIActive<GameplayUI>(UIName::GAMEPLAY) : nullptr;
+}
+[[maybe_unused]] static const bool hears = [] {
+  onBossIntro.listenForever([](BossIntro now) {
+    if (GameplayUI* display = shown()) display->introduce(now);
+  });
+  onSecondChance.listenForever([] {
+    if (GameplayUI* display = shown()) display->ContinueGame();
+  });
+  return true;
+}();
+
 void GameplayUI::SetUp() {
   UIBase::SetUp();
   ButtonPause->click.listen(*this, [this] { ClickButtonPause(); });
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) {
+    auto* tank = as<BaseTank>(&unit);
+    if (tank && tank->type == TypeEnemy::BOSS) later("HideHealthBar", 0.5f, [this] { ActiveHpBoss(false); });
+  });
 }
 void GameplayUI::Show() {
   UIBase::Show();
@@ -42,8 +63,9 @@ void GameplayUI::Show() {
   showCollected(isRaid);
   ActiveWarning(false);
   ActiveInput(true);
+  ActiveHpBoss(false);
   later("Music", 0.3f, [] {  // the start of a run ends the menus'
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayBattleBg();
+    audio().PlayBattleBg();
   });
 }
 // Some opponents are harder to beat than the level's number tells.
@@ -56,7 +78,7 @@ void GameplayUI::showLevel() {
 }
 void GameplayUI::Hide(bool hasShowOutAnim) {
   cancel("Music");
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();  // a jingle or the menus' follows
+  audio().StopMusicBackground();  // a jingle or the menus' follows
   UIBase::Hide(hasShowOutAnim);
 }
 void RaidPanel::show(const RaidUser& user) {
@@ -71,7 +93,7 @@ void GameplayUI::onFrame(float time) {
   bool endless = currentMode().endless;
   txtEnemyKill->text = std::to_string(play.enemyKill) + (endless ? "" : "/" + std::to_string(play.enemyCount));
   if (endless) showWave(LevelManager::Instance()->GetWaveCount() + 1);
-  if (!countsDamage() || !hpBoss->active() || GameManager::Instance()->gameState != GameState::PLAYING) return;
+  if (!countsDamage() || !hpBoss->active() || battle.state() != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;
   left = std::max(0.0f, left - time);
   char text[8];
@@ -108,7 +130,7 @@ void GameplayUI::SetTextCollection(RewardType type, int value) {
   for (const GiftData& each : collected)
     if (each.rewardType == type) counter->child("Number")->get<Label>()->text = "x" + std::to_string(each.amount);
   scaleTo(*counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
-  if (AudioManager* audio = AudioManager::IfExists()) type == RewardType::GOLD ? audio->PlayCoinFx() : audio->PlayPickItemFx();
+  type == RewardType::GOLD ? audio().PlayCoinFx() : audio().PlayPickItemFx();
 }
 vec2 GameplayUI::counterPlace(RewardType type) const {
   Object* counter = counterOf(type);
@@ -142,14 +164,18 @@ void GameplayUI::UpdateBossChest() {
   if (!bossChestIcon.empty()) chestIcon->picture = bossChestIcon[std::clamp(chests / 4, 0, int(bossChestIcon.size()) - 1)];
   if (chests > 0) scaleTo(*chestIcon->object, 1.25f, 0.15f).onEnd([icon = Ref<Object>(chestIcon->object)] { scaleTo(*icon, 1, 0.15f); });
 }
+void GameplayUI::introduce(BossIntro now) {
+  bool over = now == BossIntro::over || now == BossIntro::gone;
+  ActiveWarning(now == BossIntro::warns);
+  if (over) ActiveHpBoss(now == BossIntro::over);
+  ActiveInput(over);
+}
 void GameplayUI::ActiveWarning(bool isActive) { warning->setActive(isActive); }
 void GameplayUI::ActiveInput(bool isActive) { inputObj->setActive(isActive); }
 
 void GameplayUI::ClickButtonPause() {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING) return;  // between death and revive it is paused already
-  game.gameState = GameState::PAUSE;
-  game.timeStop.hold();
+  if (battle.state() != GameState::PLAYING) return;  // between death and revive it is paused already
+  GameManager::Instance()->pauseScreen.hold();
   UIManager::Instance()->ShowUI(UIName::PAUSE, kHideTopBar);
   FIRhelper::logEvent("click_pause");
 }

@@ -8,6 +8,7 @@
 class CopyList;
 class Image;
 class Label;
+enum class BossIntro;
 struct RaidUser;
 
 struct RaidPanel {
@@ -38,6 +39,7 @@ class GameplayUI : public UIBase {
   bool counts(RewardType type) const { return counterOf(type) != nullptr; }
   vec2 counterPlace(RewardType type) const;  // in the world
   void UpdateHpBoss(bool isLerp, int currentHealth, int maxHealth);
+  void introduce(BossIntro now);
   void ActiveHpBoss(bool isActive);
   void UpdateBossChest();
   void ActiveWarning(bool isActive);

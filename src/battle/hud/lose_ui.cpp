@@ -1,9 +1,9 @@
 #include "battle/hud/lose_ui.h"
 
 #include "battle/level/level_manager.h"
+#include "battle/level/raid.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
 #include "data/tanks.h"
 #include "engine/core/random.h"
 #include "engine/ui/button.h"
@@ -37,7 +37,7 @@ void UILose::Show() {
   showBattle();
   showAdvice(lost);
   onLostAgain(lost);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(false);
+  audio().PlayEndUI(false);
   isActive = false;
   cancel("Active");
   later("Active", 0.7f, [this] { isActive = true; });
@@ -66,10 +66,8 @@ void UILose::showAdvice(int lost) {
   UIExtention::SetText(advice.get(), helps ? "lose_upgrade" : "lose_tip_" + std::to_string(lost % kTips + 1));
 }
 void UILose::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->StopSoundFx();
-    audio->PlayGameplayBg(0);
-  }
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
   UIBase::Hide(hasShowOutAnim);
   TopUI::showPlusButtons(true);
 }

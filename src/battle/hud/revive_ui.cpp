@@ -11,8 +11,8 @@
 #include "sdk/languages.h"
 #include "sdk/reports.h"
 #include "ui/bars.h"
-#include "ui/reward_popups.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UIRevive, UIBase, noThanks, revive, gemRevive, time, priceRcvTxt, ring, cdTime, priceRcv)
 

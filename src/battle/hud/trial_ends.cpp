@@ -17,9 +17,9 @@
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/reward_list.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(RunResult, UIBase, firstText, secondText, bestText, coinTxt, gemTxt, x2CoinTxt, x4CountText, gemRow, txtBonusGold, txtBonusGem,
           record, holdItem, x2Coin, next, home, upgrade)
@@ -30,16 +30,12 @@ COMPONENT(UIEndMazeOfDeath, UIBase, caption, about, listReward, tank, boss, next
 static void sounds(UIBase& end, bool won = true) {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   end.cancel("Jingle");
-  end.later("Jingle", 0.4f, [won] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(won);
-  });
+  end.later("Jingle", 0.4f, [won] { audio().PlayEndUI(won); });
 }
 static void quiet() {
   TopUI::showPlusButtons(true);
-  AudioManager* audio = AudioManager::IfExists();
-  if (!audio) return;
-  audio->StopSoundFx();
-  audio->PlayGameplayBg(0);
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
 }
 static void logClick(const char* what) {
   char event[48];
@@ -156,8 +152,7 @@ void UIEndSurvival::Show() {
 }
 // Once, the way on leads home, where the wheel is shown.
 void UIEndSurvival::ClickNext() {
-  constexpr int kWheelFrom = 5;
-  if (GameRes::GetLevel(Level_type::Normal) >= kWheelFrom && DataManager::TutorialSpin == 0) {
+  if (hasOpened(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0) {
     DataManager::TutorialSpin = 1;
     return home->press();
   }

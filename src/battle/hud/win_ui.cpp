@@ -1,9 +1,9 @@
 #include "battle/hud/win_ui.h"
 
 #include "battle/level/level_manager.h"
+#include "battle/level/raid.h"
+#include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/item_manager.h"
-#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
@@ -16,9 +16,11 @@
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/curtain.h"
+#include "ui/just_opened.h"
 #include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
           cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)
@@ -29,15 +31,26 @@ static void home() {
   UIManager::Instance()->HideUI(UIName::IslandEnd);
   GameManager::Instance()->BackMenu(false);
 }
+// Where a result can't be shown, or the pause, nothing else would lead on.
+[[maybe_unused]] static const bool waysHome = [] {
+  UIManager::onGiveUp.listenForever([] {
+    const GameManager* game = GameManager::IfExists();
+    bool fights = game && game->gameState == GameState::PLAYING && game->Player && !game->Player->isDeath;
+    if (game && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
+  });
+  return true;
+}();
 // The first gold and the wheel's first turn come before the next battle: the way on leads past them.
 static bool newsWaits() {
-  constexpr int kFirstWon = 2, kWheelFrom = 5;
+  constexpr int kFirstWon = 2;
   int level = GameRes::GetLevel(Level_type::Normal);
-  return level == kFirstWon ? DataManager::TutorialUpgrade == 1 : level == kWheelFrom && DataManager::TutorialSpin == 0;
+  if (level == kFirstWon) return DataManager::TutorialUpgrade == 1;
+  return level == unlockLevel(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0;
 }
 static bool modeOpened() {  // home tells of it, once
   int level = GameRes::GetLevel(Level_type::Normal);
-  return saved::read("unlock_told", 1) < level && std::ranges::count(unlockObjects(), level, &UnlockObject::unlockLevel) > 0;
+  return shownLevels::told < level &&
+         std::ranges::any_of(unlockObjects(), [=](const UnlockObject& each) { return each.hasNotice() && each.unlockLevel == level; });
 }
 void UIWin::SetUp() {
   UIBase::SetUp();
@@ -81,9 +94,7 @@ void UIWin::Show() {
   cancel("Fresh");
   later("Fresh", 1, [] {});
   cancel("Jingle");
-  later("Jingle", 0.4f, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
-  });
+  later("Jingle", 0.4f, [] { audio().PlayEndUI(true); });
   cancel("Active");
   constexpr float kCounted = 3;  // who is asked for a rating has seen what the battle brought
   later("Active", kCounted, [this] {
@@ -110,7 +121,7 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   gemRow->setActive(gem > 0);
   cardRow->setActive(evolveCard > 0);
   pointRow->setActive(raid().pointEarnToBuildHouse > 0);
-  x2CoinTxt->text = "+" + std::to_string(ItemManager::Instance()->TotalGoldDrop * 4);
+  x2CoinTxt->text = "+" + std::to_string(raid().TotalGoldDrop * 4);
   countRows(coin, gem, evolveCard);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
   raid().lastGold = DataManager::GetGold();  // a second fill counts on from here
@@ -135,7 +146,7 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
 // The film pays once for each showing, whenever it reports.
 void UIWin::ClickX2Coin() {
   if (DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
-  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = ItemManager::Instance()->TotalGoldDrop * 4] {
+  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = raid().TotalGoldDrop * 4] {
     if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;
     DataManager::AddCoin(gold, 0.5f, "winx4", true);
@@ -143,17 +154,15 @@ void UIWin::ClickX2Coin() {
       self->showOffer(false);
       flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);
     }
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
   });
   char name[48];
   std::snprintf(name, sizeof name, "level_%03d_click_x2_in_win", LevelManager::Instance()->levelIndex);
   FIRhelper::logEvent(name);
 }
 void UIWin::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->StopSoundFx();
-    audio->PlayGameplayBg(0);
-  }
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
   UIBase::Hide(hasShowOutAnim);
 }
 

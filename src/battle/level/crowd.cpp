@@ -1,8 +1,8 @@
 #include "battle/level/crowd.h"
 
+#include "battle/battle.h"
 #include "battle/level/level_data.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -43,7 +43,7 @@ float part(Unit& left, Unit& right, float room) {
 // Whoever drives on against something heavy rears up. This turns his nose down again, the more, the harder he is held back.
 void keepDown(BaseTank& tank, float acceleration) {
   constexpr float kBelow = 1;
-  auto* hull = tank.get<Body>();
+  auto hull = tank.get<Body>();
   vec2 force(acceleration * hull->mass, 0), middle = tank.object->position();
   hull->addForceAt(-force, middle - vec2(0, kBelow));
   hull->addForce(force);
@@ -70,7 +70,7 @@ void keepApart(LevelData& map) {
   constexpr float kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
   std::vector<Unit> units = measured(map.ListEnemy);
   spread(units, -1, kRoom);
-  PlayerController* player = GameManager::Instance()->Player.get();
+  PlayerController* player = battle.Player.get();
   if (!player || !player->givesWay()) return;
   Unit own = measure(*player);
   for (Unit& enemy : units)

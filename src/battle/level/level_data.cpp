@@ -1,15 +1,16 @@
 #include "battle/level/level_data.h"
 
 #include "ads/inworld/ad_canvas_helper.h"
+#include "battle/battle.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/crowd.h"
 #include "battle/level/level_manager.h"
+#include "battle/level/repair_kit.h"
 #include "battle/level/spawn_enemy_ctl.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/player/hover_drone.h"
 #include "battle/player/player_controller.h"
-#include "battle/player/repair_kit.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/enemy_death.h"
 #include "data/data_manager.h"
 #include "data/tanks.h"
 #include "engine/core/need.h"
@@ -19,6 +20,14 @@
 
 COMPONENT(LevelData, Component, spawnEnemy, PointSpawn, offsetRevive, layerGround, planeHealer, boostEach)
 
+void LevelData::onCreate() {
+  onPlayerStep.listen(*this, [this](const PlayerController& player) {
+    vec2 at = player.object->position();
+    if (player.horizontalMove != 0) LevelManager::Instance()->OnPlayerMove(at);
+    AdMixPosChange(at.x - std::exchange(lastPointX, at.x));
+  });
+  onEnemyDeath.listen(*this, [this](Component& unit, auto&) { RemoveToList(unit, TypeEnemy::NONE); });
+}
 void LevelData::InitLevel() {
   ListEnemy.clear();
   ListPlane.clear();
@@ -36,7 +45,7 @@ Routine LevelData::place() {
   InitPlayer(start, 1);
   LevelManager::Instance()->GenerateBackGround();
   co_await seconds(0.1f);
-  if (GameManager::Instance()->Player) GenAdMix(GameManager::Instance()->Player->object->position());
+  if (battle.Player) GenAdMix(battle.Player->object->position());
 }
 
 // --- billboards --------------------------------------------------------------------------------------------------------------------------
@@ -60,12 +69,12 @@ void LevelData::onDestroy() { AdCanvasHelper::FreeAll(); }
 
 // --- the player --------------------------------------------------------------------------------------------------------------------------
 void LevelData::InitPlayer(vec2 spawnPoint, float hpRate) {
-  GameManager& game = *GameManager::Instance();
-  if (game.Player) destroy(*game.Player->object);
+  if (battle.Player) destroy(*battle.Player->object);
   const Tank& tank = PlayerTank::GetCurrentTank();
   Template prefab = PlayerController::prefab(tank, tank.evolveLevel());
   PlayerController& player = need<PlayerController>(instantiate(prefab, spawnPoint, 0, object));
-  game.Player = &player;
+  battle.Player = &player;
+  lastPointX = spawnPoint.x;
   if (CameraController* camera = CameraController::IfExists()) {
     camera->target = player.object;
     camera->ResetPosition();
@@ -91,8 +100,7 @@ void LevelData::SpawnBoostItem() {
 }
 
 void LevelData::onFrame(float time) {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || !game.Player) return;
+  if (battle.state() != GameState::PLAYING || !battle.Player) return;
   untilBoost += time;
   if (untilBoost >= boostEach) {
     untilBoost = 0;
@@ -101,7 +109,7 @@ void LevelData::onFrame(float time) {
   constexpr float kAbove = 2.5f, kLooksEach = 0.2f;
   if ((untilLook -= time) > 0) return;
   untilLook = kLooksEach;
-  RayHit ground = castRay(game.Player->object->position() + offsetRevive, {0, -1}, 200, layerGround);
+  RayHit ground = castRay(battle.Player->object->position() + offsetRevive, {0, -1}, 200, layerGround);
   if (!ground) return;
   vec2 start = PointSpawn->position(), candidate = ground.point;
   bool behind = start.x > candidate.x && !ConfigStats::cfUnlimitBackward;

@@ -26,6 +26,7 @@ class LevelData : public Component {
   vec2 revivePoint{0, 0};
   uint64_t seed = 0;
 
+  void onCreate() override;
   virtual void InitLevel();
   virtual void InitPlayer(vec2 spawnPoint, float hpRate);
   void SpawnBoostItem();  // unless one is there already
@@ -44,6 +45,7 @@ class LevelData : public Component {
   void InitDrone(PlayerController& player);
   Ref<Object> lastBoostItem;
   std::vector<Ref<BaseAdCanvasObject>> baseAdCanvasObjects;
+  float lastPointX = 0;  // of the player's tank
   float untilBoost = 0;
   float untilLook = 0;  // for the place where the player would be revived
 };

@@ -1,11 +1,11 @@
 #include "battle/level/level_manager.h"
 
+#include "battle/battle.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_data.h"
 #include "battle/level/module.h"
 #include "battle/level/spawn_enemy_ctl.h"
-#include "battle/modes/battle_mode.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/item_manager.h"
+#include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "data/records.h"
 #include "engine/core/need.h"
@@ -35,14 +35,10 @@ void LevelManager::onCreate() {
     return self ? self->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).GetStarTotal() : 0;
   };
 }
-Object* LevelManager::mapObject() {
-  LevelManager* manager = IfExists();
-  return manager && manager->currentMap ? manager->currentMap->object : nullptr;
-}
 
 void LevelManager::ChooseDiffLevel(GameMode mode, ELevelDiff diff) { currentLeveDiff = levelDiffCtrl.GetDataGroup(mode).GetData(diff); }
 bool LevelManager::PassLevelDiff() {
-  return levelDiffCtrl.GetDataGroup(GameManager::Instance()->gameMode).PassLevelDiff(levelIndex, currentLeveDiff.dataType);
+  return levelDiffCtrl.GetDataGroup(currentMode().mode).PassLevelDiff(levelIndex, currentLeveDiff.dataType);
 }
 int LevelManager::GetWaveCount() const { return currentMap ? currentMap->spawnEnemy->nextWave : 0; }
 vec2 LevelManager::GetSpawnPoint() const { return currentMap->spawnEnemy->spawnPoint(); }
@@ -50,6 +46,7 @@ vec2 LevelManager::GetSpawnPoint() const { return currentMap->spawnEnemy->spawnP
 // --- the level ---------------------------------------------------------------------------------------------------------------------------
 void LevelManager::InitLevel(int number) {
   const BattleMode& mode = currentMode();
+  CameraController::seesAll = mode.seesAll;
   uint64_t seed = mode.seed ? mode.seed() : std::hash<std::string>()(newGuid());
   playRandom() = Random(seed);
   if (mode.maps) {
@@ -62,7 +59,7 @@ void LevelManager::InitLevel(int number) {
   if (curDataTheme && !curDataTheme->pathLoadModule.empty()) themeModules = templatesIn(curDataTheme->pathLoadModule);
   level = mode.level(number, currentLeveDiff.dataType);
   getLevelData(number);
-  if (ItemManager* items = ItemManager::IfExists()) items->SetListDropItem(currentMap->spawnEnemy->ordinaryEnemies);
+  onLevelBuilt(currentMap->spawnEnemy->ordinaryEnemies);
   currentMap->seed = seed;
   currentMap->InitLevel();
   damageBossMode = chestAmount = 0;
@@ -80,6 +77,7 @@ void LevelManager::getLevelData(int number) {
   std::string own = mode.ownLevel + std::to_string(number);
   bool made = Template::exists(own);
   currentMap = need<LevelData>(instantiate(Template::named(made ? own : mode.emptyLevel)));
+  battle.map = currentMap->object;
   activeModule.clear();
   if (made) {
     for (Module* module : currentMap->object->all<Module>()) {

@@ -4,6 +4,7 @@
 #include "base/singleton.h"
 #include "battle/level/level_diff.h"
 #include "battle/level/level_so.h"
+#include "engine/core/event.h"
 #include "engine/core/template.h"
 #include "engine/stage/backdrop.h"
 #include "engine/stage/ground.h"
@@ -17,6 +18,8 @@ struct Scenery {  // what stands along the way
 struct GroundChoice {  // these levels always have this look
   int index = 0, minLevel = 0, maxLevel = 0;
 };
+
+inline Event<int> onLevelBuilt;  // with so many enemies, but for its boss
 
 class LevelManager : public Singleton<LevelManager> {
  public:
@@ -49,8 +52,6 @@ class LevelManager : public Singleton<LevelManager> {
 
   Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
   Template GetBoss(int number);  // from 1, in rounds
-
-  static Object* mapObject();  // what belongs to the level hangs on it; none without one
 
   void onCreate() override;
 

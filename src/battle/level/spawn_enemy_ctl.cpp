@@ -1,14 +1,14 @@
 #include "battle/level/spawn_enemy_ctl.h"
 
 #include "ads/ads_helper.h"
+#include "battle/battle.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
+#include "battle/units/enemy_death.h"
 #include "data/records.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -33,7 +33,7 @@ void SpawnEnemyCtl::Initialized(const Level& record, int number) {
     timeNextWave = 0;
     makeWaves(record);
   }
-  GameplayCtrl::Instance()->enemyCount = GetEnemyCount();
+  battle.enemyCount = GetEnemyCount();
   miniBoss = number < 4 ? -1 : std::min(number / 4, 5);
   needed = waves.empty() ? 0 : int(waves[0].enemy.size());
 }
@@ -76,9 +76,18 @@ int SpawnEnemyCtl::GetEnemyCount() const {
 }
 
 // --- one after another -------------------------------------------------------------------------------------------------------------------
+void SpawnEnemyCtl::onCreate() {
+  onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { std::erase(awaited, &enemy); });
+}
+// Whoever is dead or gone without a word counts all the same, or his wave would never end.
+void SpawnEnemyCtl::countForgetful() {
+  for (Ref<BaseEnemy> enemy : std::vector(awaited))
+    if (auto* tank = dynamic_cast<BaseTank*>(enemy.get()); tank && tank->isDeath) reportDeath(*enemy);
+  battle.enemyKill += int(std::erase(awaited, nullptr));
+}
 void SpawnEnemyCtl::onFrame(float time) {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || !game.Player || waves.empty()) return;
+  if (battle.state() != GameState::PLAYING || !battle.Player || waves.empty()) return;
+  countForgetful();
   if (spawnState == SpawnState::Watting) {
     if (!waveIsOver()) return;
     WaveComplete();
@@ -97,7 +106,7 @@ bool SpawnEnemyCtl::waveIsOver() {
   searchCD -= kFrameTime;
   if (searchCD > 0) return false;
   searchCD = 0.1f;
-  return GameplayCtrl::Instance()->enemyKill >= needed;
+  return battle.enemyKill >= needed;
 }
 void SpawnEnemyCtl::WaveComplete() {
   spawnState = SpawnState::Counting;
@@ -122,8 +131,8 @@ void SpawnEnemyCtl::WaveComplete() {
 }
 void SpawnEnemyCtl::win() {
   spawnState = SpawnState::End;
-  if (auto cleared = currentMode().cleared) cleared(*GameManager::Instance()->Player);
-  GameplayCtrl::Instance()->OnGameWin();
+  if (auto cleared = currentMode().cleared) cleared(*battle.Player);
+  onWavesBeaten();
 }
 
 // --- one wave ----------------------------------------------------------------------------------------------------------------------------
@@ -139,7 +148,7 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
   for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
     int came = needed - int(waves[index].enemy.size() - i);
     if (themed)  // on higher difficulties these waves are large: the next one comes when there is room
-      co_await until([came] { return came - GameplayCtrl::Instance()->enemyKill < kTogether; });
+      co_await until([came] { return came - battle.enemyKill < kTogether; });
     EnemyWave& wave = waves[index];
     TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
     if (isBossWave && i + 1 == wave.enemy.size()) {
@@ -151,7 +160,7 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
       wave.enemy[i] = LevelManager::Instance()->GetRandomEnemy(kind);
       if (kind == TypeEnemy::PLANE) planes = false;
     }
-    bool tutorial = i == 0 && index == 0 && level == 1 && currentMode().isRaid && GameManager::Instance()->stepTutorial != -1;
+    bool tutorial = i == 0 && index == 0 && level == 1 && currentMode().isRaid;
     SpawnEnemy(wave.enemy[i], stats, EWaveType::Main, 0, tutorial);
     co_await seconds(wave.rate);
   }
@@ -199,6 +208,7 @@ void SpawnEnemyCtl::SpawnEnemy(Template enemy, TankStats stats, EWaveType type, 
   auto& comer = need<BaseEnemy>(SpawnEnemy(enemy, further));
   comer.isTutorialEnemy = tutorial;
   comer.InitializedStarts(stats.tankHp, stats.tankDmg, type);
+  if (type == EWaveType::Main) awaited.push_back(&comer);
 }
 Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, float further) {
   bool flies = !enemy.get<BaseTank>();
@@ -232,13 +242,14 @@ void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   Object& made = SpawnEnemy(LevelManager::Instance()->GetBoss(number));
   auto& boss = need<BaseEnemy>(made);
   boss.InitializedStarts(stats.tankHp, stats.tankDmg, EWaveType::Main);
+  awaited.push_back(&boss);
   CameraController::Instance()->IntroBoss(made, 6, onlyBoss ? 2 : 1.25f, boss.introTime());
 }
 
 // --- places ------------------------------------------------------------------------------------------------------------------------------
 vec2 SpawnEnemyCtl::spawnPoint(float further) const {
   constexpr float kOutOfSight = 3;  // beyond the edge of very wide screens
-  vec2 player = GameManager::Instance()->Player->object->position();
+  vec2 player = battle.Player->object->position();
   bool far = currentMode().bossReturns;
   float times = far ? 3 : isBossWave ? 1.75f : 1, length = far || isBossWave ? 200 : float(playRandom().range(140, 160));
   vec2 above = player + times * offsetSpawnEnemy;

@@ -2,12 +2,15 @@
 // enemies are beaten as have come. After the last one the run is won; in survival it comes again and again.
 #pragma once
 #include "battle/level/enemy_wave.h"
+#include "engine/core/event.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
 
 class BaseEnemy;
 enum class EWaveType;
+
+inline Event<> onWavesBeaten;  // and there are no more
 
 enum class SpawnState { Spawning, Watting, Counting, End };  // Watting: for the last of the wave to be beaten
 
@@ -37,6 +40,7 @@ class SpawnEnemyCtl : public Component {
   TypeEnemy GetRandomTypeEnemy(const std::vector<TypeSpawn>& rates, bool planes) const;
   TypeEnemy kindOfIsland();
 
+  void onCreate() override;
   void onFrame(float time) override;
 
  private:
@@ -44,6 +48,7 @@ class SpawnEnemyCtl : public Component {
   void makeRecordWaves(const Level& record);
   void addBossWave();
   void makeBossWave(const Level& record);
+  void countForgetful();
   bool waveIsOver();
   void WaveComplete();
   void win();
@@ -56,6 +61,7 @@ class SpawnEnemyCtl : public Component {
   Object& SpawnEnemy(Template enemy, float further = 0);
   void spawnBoss(int number, TankStats stats);
 
+  std::vector<Ref<BaseEnemy>> awaited;  // whom the waves still have to see beaten
   int level = 0, miniBoss = -1;
   bool themed = false;  // its waves were made for its theme
   int needed = 0;       // kills until the wave is over

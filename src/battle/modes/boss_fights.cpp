@@ -3,8 +3,8 @@
 #include "battle/modes/boss_fights.h"
 
 #include "battle/hud/trial_ends.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/modes/mode_log.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"

@@ -2,4 +2,3 @@
 #pragma once
 
 inline int curBoss = 0;
-inline constexpr int kBossesFrom = 8;  // campaign level

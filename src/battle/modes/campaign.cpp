@@ -1,14 +1,14 @@
 // The campaign: each level is a raid on another player's island, and every fourth ends with a boss.
 #include "ads/ads_helper.h"
 #include "battle/hud/win_ui.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/raid.h"
 #include "battle/modes/mode_log.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/boosters_along.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/formulas.h"
@@ -78,7 +78,7 @@ static bool passedBefore() {
   int best = levels.levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).DiffPassedLevel(levels.levelIndex);
   return levels.levelIndex < GameRes::GetLevel(Level_type::Normal) && best >= int(levels.currentLeveDiff.dataType);
 }
-static Routine end(bool isWin) {
+static Routine endCampaign(bool isWin) {
   raid().again = !raid().isRevenge && passedBefore();
   onRaidOver(isWin);
   if (isWin) {
@@ -88,14 +88,9 @@ static Routine end(bool isWin) {
     logSession("campaign");
     UIManager::Instance()->ShowUI(UIName::ShowTextVictory2Lose, kKeepTopBar, 2);
   }
-  if (AudioManager* audio = AudioManager::IfExists()) isWin ? audio->PlayWin2Fx() : audio->PlayLose2Fx();
+  isWin ? audio().PlayWin2Fx() : audio().PlayLose2Fx();
   if (!GameplayCtrl::Instance()->refused) co_await seconds(1);
   isWin ? showWin() : showLose();
-}
-
-void playNextRaid() {
-  if (raidSteps.search) return raidSteps.search();
-  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
 }
 
 // --- the mode ----------------------------------------------------------------------------------------------------------------------------
@@ -116,15 +111,15 @@ static void prepare() {
 static void cleared(const PlayerController& player) {
   if (float(player.currentHealth) >= 0.75f * float(player.maxHealth)) QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);
 }
-static const EnterMode entered({.mode = GameMode::ADVENTURE,
-                                .logName = "campaign",
-                                .ownLevel = "Level/Adventure/Level_A ",
-                                .emptyLevel = "Level/Adventure/Level_Empty",
-                                .level = formulas::currentLevel,
-                                .prepare = prepare,
-                                .isRaid = true,
-                                .hasDifficulties = true,
-                                .hasThemes = true,
-                                .bossEach = 4,
-                                .cleared = cleared,
-                                .end = end});
+static const EnterMode campaignMode({.mode = GameMode::ADVENTURE,
+                                     .logName = "campaign",
+                                     .ownLevel = "Level/Adventure/Level_A ",
+                                     .emptyLevel = "Level/Adventure/Level_Empty",
+                                     .level = formulas::currentLevel,
+                                     .prepare = prepare,
+                                     .isRaid = true,
+                                     .hasDifficulties = true,
+                                     .hasThemes = true,
+                                     .bossEach = 4,
+                                     .cleared = cleared,
+                                     .end = endCampaign});

@@ -1,7 +1,7 @@
 // Survival: wave after wave, each stronger, until the tank is lost. The waves beaten are paid.
 #include "battle/hud/trial_ends.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/modes/mode_log.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
@@ -10,7 +10,7 @@
 #include "events/event_manager.h"
 #include "ui/ui_manager.h"
 
-static Routine end(bool) {
+static Routine endSurvival(bool) {
   constexpr const char* kReason = "win_survival";
   int wave = LevelManager::Instance()->GetWaveCount();
   int gold = formulas::GetGoldPassSurvival(wave), gems = formulas::GetGemPassSurvival(wave);
@@ -26,15 +26,15 @@ static Routine end(bool) {
   co_return;
 }
 
-static const EnterMode entered({.mode = GameMode::SURVIVAL,
-                                .logName = "survival",
-                                .ownLevel = "Level/Survival/Level_S ",
-                                .emptyLevel = "Level/Survival/Level_Empty",
-                                .level = [](int, ELevelDiff) { return formulas::survivalLevel(); },
-                                .counter = Level_type::Survival,
-                                .endless = true,
-                                .firstWave = {0.25f, 1},
-                                .nextWave = {0.25f, 0.75f},
-                                .patience = {4, 8},
-                                .endDelay = 0.45f,
-                                .end = end});
+static const EnterMode survivalMode({.mode = GameMode::SURVIVAL,
+                                     .logName = "survival",
+                                     .ownLevel = "Level/Survival/Level_S ",
+                                     .emptyLevel = "Level/Survival/Level_Empty",
+                                     .level = [](int, ELevelDiff) { return formulas::survivalLevel(); },
+                                     .counter = Level_type::Survival,
+                                     .endless = true,
+                                     .firstWave = {0.25f, 1},
+                                     .nextWave = {0.25f, 0.75f},
+                                     .patience = {4, 8},
+                                     .endDelay = 0.45f,
+                                     .end = endSurvival});

@@ -1,8 +1,8 @@
 #include "battle/player/ai_character.h"
 
-#include "battle/attacks/power_guns.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/player/power_guns.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -28,7 +28,7 @@ void AICharacter::OnCbProjectile(bool struck, vec2 at) {
 }
 
 void AICharacter::ActionAIFixupdate() {
-  if (GameManager::Instance()->gameState == GameState::PLAYING) {
+  if (battle.state() == GameState::PLAYING) {
     player->RbMovement();
     moveCtrl();
     findEnemyTarget();
@@ -52,8 +52,7 @@ float AICharacter::distance() const {
 }
 
 void AICharacter::drive(int way) {
-  if (AudioManager* audio = AudioManager::IfExists(); audio && player->horizontalMove == 0)
-    audio->PlayMove(true, player->tankData->AudioMove);
+  if (player->horizontalMove == 0) audio().PlayMove(true, player->tankData->AudioMove);
   way * player->dicMove > 0 ? player->MoveRight() : player->MoveLeft();
 }
 void AICharacter::change(EStateMove next) {

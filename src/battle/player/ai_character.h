@@ -8,7 +8,8 @@ class PlayerController;
 class AICharacter : public Component {
  public:
   static AICharacter& make(PlayerController& tank);
-  void ActionAIFixupdate();  // each physics step
+  inline static AICharacter& (*m_fac_character)(PlayerController& tank) = make;  // gives a tank on the lane its driver
+  void ActionAIFixupdate();                                                      // each physics step
   void OnCbProjectile(bool struck, vec2 at);
 
  private:

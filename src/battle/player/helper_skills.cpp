@@ -1,8 +1,7 @@
 #include "battle/player/helper_skills.h"
 
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/core/need.h"
@@ -37,7 +36,7 @@ float HelperSkills::GetTimeRemain(SkillHelp skill) const {
 void HelperSkills::Repair() {
   constexpr float kShown = 3;
   show(repairKit, fxHealer, true);
-  if (auto player = GameManager::Instance()->Player) player->OnHealing(healPercent);
+  if (auto player = battle.Player) player->OnHealing(healPercent);
   cancel("DeActiveRepairKit");
   later("DeActiveRepairKit", kShown, [this] { show(repairKit, fxHealer, false); });
 }
@@ -54,17 +53,17 @@ void HelperSkills::ActiveShield() {
 void HelperSkills::AirStrike() {
   constexpr vec2 kBefore{10, 4.5f};
   Box view = Camera::main()->view();
-  Object& plane = instantiate(planeBomber, vec2(view.min.x, view.max.y) - kBefore, 0, LevelManager::mapObject());
-  auto player = GameManager::Instance()->Player;
+  Object& plane = instantiate(planeBomber, vec2(view.min.x, view.max.y) - kBefore, 0, mapObject());
+  auto player = battle.Player;
   need<BaseEnemy>(plane).InitializedStarts(1, player ? player->damage : 1, EWaveType::Sub);
 }
 
 // For the robot: "help Shield", as the booster buttons do.
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool helperWords = [] {
   Robot::teach("help", [](const Robot::Words& words) {
     SkillHelp skill;
     if (!enumFromName(words.at(1), skill)) throw std::runtime_error("there is no skill " + words[1]);
-    GameManager::Instance()->Player->getInChildren<HelperSkills>()->PressSkill(skill);
+    battle.Player->getInChildren<HelperSkills>()->PressSkill(skill);
   });
   return true;
 }();

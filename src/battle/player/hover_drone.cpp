@@ -1,11 +1,10 @@
 #include "battle/player/hover_drone.h"
 
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
@@ -27,7 +26,7 @@ void HoverDrone::begin(PlayerController& tank, int dmg) {
     layerTarget = player->layerTarget;
     layerDetect = player->layerAttack;
     currentMoveSpeed = moveSpeed;
-    object->setParent(LevelManager::mapObject());
+    object->setParent(mapObject());
     AttackInitialized();
     OnIdle();
     for (auto& skill : skillCf)
@@ -94,7 +93,7 @@ void HoverDrone::lookAt(vec2 point) {
 void HoverDrone::onStep(float time) {
   if (!player || player->isDeath) return destroy(*object);
   if (!activeDrone) return;
-  if (GameManager::Instance()->gameState == GameState::PLAYING) {
+  if (battle.state() == GameState::PLAYING) {
     std::vector<Collider*> found = overlapCircle(object->position(), attackRange, layerDetect);
     std::erase_if(found, [this](Collider* c) { return !isTarget(*c); });
     attack = !found.empty();

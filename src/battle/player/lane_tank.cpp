@@ -1,10 +1,9 @@
 // How a tank of the lane battle differs from the player's: it takes a side, and a driver steers it.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/power_guns.h"
 #include "battle/player/ai_character.h"
 #include "battle/player/player_controller.h"
+#include "battle/player/power_guns.h"
 #include "battle/presentation/level_sign.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "battle/units/castle.h"
 #include "engine/physics/collider.h"
 
@@ -38,9 +37,9 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
     healthBar->setActive(false);
     later("Bar", kInCastle, [this] { healthBar->setActive(!isDeath); });
   }
-  if (auto* sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
+  if (auto sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
   if (m_aiCharacter) destroy(*m_aiCharacter->object);
-  if (useAI) m_aiCharacter = &GameManager::Instance()->m_fac_character(*this);
+  if (useAI) m_aiCharacter = &AICharacter::m_fac_character(*this);
 }
 
 Component* PlayerController::FindEnemy() const {

@@ -1,14 +1,12 @@
 #include "battle/player/player_controller.h"
 
 #include "base/vectors.h"
-#include "battle/attacks/power_guns.h"
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/ai_character.h"
 #include "battle/player/anim_state.h"
 #include "battle/player/helper_skills.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
+#include "battle/player/power_guns.h"
+#include "battle/presentation/camera_controller.h"
 #include "battle/units/player_death.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
@@ -31,13 +29,16 @@ void PlayerController::Initialized() {
   dicMove = 1;
   InitStats();
   setUp();
+  onBossIntro.listen(*this, [this](BossIntro now) {
+    if (now == BossIntro::warns) FreezeMove();
+    if (now == BossIntro::over || now == BossIntro::gone) UnFreezeMove();
+  });
 }
 void PlayerController::setUp() {
   isLockHealthBar = false;
-  lastPointX = object->position().x;
   BaseTank::Initialized();
   SetPowerGuns();
-  GameManager::Instance()->subState = SubState::NONE;
+  battle.subState = SubState::NONE;
   PlayerTank::dress(*skeletonAnimation, *tankData, tankInfor.evolveLevel);
   hearSkeleton();
   for (const std::string& slot : inGameHideSlot) skeletonAnimation->emptySlot(slot);
@@ -48,16 +49,15 @@ void PlayerController::setUp() {
 void PlayerController::InitStats() {
   tankData = &PlayerTank::GetCurrentTank();
   tankInfor = {tankData->rewardType, tankData->level(), tankData->evolveLevel()};
-  if (AudioManager* audio = AudioManager::IfExists()) audio->ChangeAudioMove(tankData->AudioMove);
+  audio().ChangeAudioMove(tankData->AudioMove);
   damage = tankData->GetDamage();
   maxHealth = std::max(1, tankData->GetHp());
 }
 
 void PlayerController::onFrame(float time) {
   if (m_aiCharacter) return;  // in steps: a battle that is played again must be the same
-  GameManager& game = *GameManager::Instance();
-  if (time <= 0 || isDeath || isStun || game.gameState != GameState::PLAYING) return;
-  if (game.subState == SubState::INTROBOSS) {
+  if (time <= 0 || isDeath || isStun || battle.state() != GameState::PLAYING) return;
+  if (battle.subState == SubState::INTROBOSS) {
     StopMove();
     BarrelStop();
     MotorMovement();
@@ -79,22 +79,15 @@ void PlayerController::onStep(float time) {
     if (spawnCD <= 0) m_aiCharacter->ActionAIFixupdate();
     return;
   }
-  GameState state = GameManager::Instance()->gameState;
+  GameState state = battle.state();
   if (state == GameState::GAMEOVER) {  // it rolls on when all is done
     horizontalMove = 1;
     MotorMovement();
   }
-  if (horizontalMove != 0) {
-    LevelManager::Instance()->OnPlayerMove(object->position());
-    if (horizontalMove == 1) distanceMove += time;
-  }
-  if (state == GameState::PLAYING || state == GameState::GAMEOVER) RbMovement();
-}
-void PlayerController::RbMovement() {
-  BaseTank::RbMovement();
-  float x = object->position().x;
-  if (LevelData* map = LevelManager::Instance()->currentMap.get()) map->AdMixPosChange(x - lastPointX);
-  lastPointX = x;
+  if (horizontalMove == 1) distanceMove += time;
+  if (state != GameState::PLAYING && state != GameState::GAMEOVER) return;
+  onPlayerStep(*this);
+  RbMovement();
 }
 void PlayerController::MotorMovement() {
   BaseTank::MotorMovement();
@@ -103,15 +96,14 @@ void PlayerController::MotorMovement() {
 
 // --- health ------------------------------------------------------------------------------------------------------------------------------
 void PlayerController::TakeDamage(int damage, vec2 direc, float push) {
-  if (spawnCD > 0 || GameManager::Instance()->subState == SubState::INTROBOSS) return;
+  if (spawnCD > 0 || battle.subState == SubState::INTROBOSS) return;
   BaseTank::TakeDamage(damage, direc, push);
 }
 void PlayerController::TakeDamgeFlame(int damage) {
   if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
 }
 void PlayerController::UpdateHealth(int damage, float t1, float t2) {
-  if (isLockHealthBar || (helperSkills && helperSkills->isShieldActive) || GameManager::Instance()->gameState == GameState::GAMEOVER)
-    return;
+  if (isLockHealthBar || (helperSkills && helperSkills->isShieldActive) || battle.state() == GameState::GAMEOVER) return;
   BaseTank::UpdateHealth(damage, t1, t2);
 }
 void PlayerController::OnHealing(int healPercent) {
@@ -130,14 +122,13 @@ void PlayerController::Death(bool) {
   OnEndAttack();
   bool onLane = teamId >= 0;
   BaseTank::Death(onLane);  // else the wreck stays until a new tank takes its place
-  deadHeight = object->position().y;
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlayDeadFx(teamId != 1);
-    audio->StopMove(true);
-  }
+  audio().PlayDeadFx(teamId != 1);
+  audio().StopMove(true);
   if (FXStun) FXStun->stop();
   if (tankDeath) tankDeath->OnExplosion();
-  if (!onLane) GameplayCtrl::Instance()->OnRevive();
+  if (onLane) return;
+  if (CameraController* camera = CameraController::IfExists()) camera->deadHeight = object->position().y;
+  onPlayerDeath();
 }
 
 // --- what can befall it ------------------------------------------------------------------------------------------------------------------
@@ -163,7 +154,7 @@ void PlayerController::EndHypnosis() {
 }
 void PlayerController::GunRecoil() {
   KnockBack(Gun.get(), ahead(Normalized({-multiplier, 1})), knockBack);
-  if (auto* state = skeletonAnimation->get<SpineAnimCtl>())
+  if (auto state = skeletonAnimation->get<SpineAnimCtl>())
     state->animState = AnimState::SHOOT;
   else
     slideBarrel();

@@ -4,12 +4,17 @@
 #pragma once
 #include "battle/units/base_tank.h"
 #include "data/tanks.h"
+#include "engine/core/event.h"
 
 class AICharacter;
 class FlameGunAttack;
 class HelperSkills;
 class PowerGun;
 class ThunderAttack;
+
+class PlayerController;
+inline Event<PlayerController&> onPlayerStep;  // of his own tank, as long as it fights: the level goes with it
+inline Event<> onPlayerDeath;
 
 class PlayerController : public BaseTank {
  public:
@@ -32,7 +37,6 @@ class PlayerController : public BaseTank {
   DataTankInfor tankInfor;
   Tank* tankData = nullptr;
   bool isHoldShoot = false;
-  float deadHeight = 0;
 
   void Initialized() override;
   // For the lane: cLayer is what its shots strike, targetLayer whom it fights; dicMove 1 faces right, -1 left; spawnCD seconds nothing
@@ -54,7 +58,6 @@ class PlayerController : public BaseTank {
   void Death(bool destroyOndeath) override;
   void GunRecoil() override;
   void MotorMovement() override;
-  void RbMovement() override;
 
   // Weapons (player_weapons.cpp).
   void FindBossAttack();  // fires by itself at enemies ahead, where the controls say so
@@ -71,7 +74,6 @@ class PlayerController : public BaseTank {
   std::array<PowerGun*, 2> powerGuns() const;  // none where the tank has none
   void OnEvent(const std::string& event, float left) override;
   float GetDelayRate() const override;
-  float TotalDame() const;
 
   void onFrame(float) override;
   void onStep(float) override;
@@ -89,7 +91,6 @@ class PlayerController : public BaseTank {
   void start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel);
 
   bool isLockHealthBar = false;
-  float lastPointX = 0;
   std::shared_ptr<SkillConfig> currentSpecialSkill;
   Reload special, automatic;
   Running clearTrackSpecialRoutine, clearTrackAutoRoutine;

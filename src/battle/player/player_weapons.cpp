@@ -1,8 +1,8 @@
 // How the player's tank fires: the held gun, auto fire where the controls ask for it, the special skill on its button, and auto skills.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/attacks/power_guns.h"
 #include "battle/player/player_controller.h"
+#include "battle/player/power_guns.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "data/config_stats.h"
 #include "data/tanks.h"
 #include "engine/core/time.h"
@@ -90,9 +90,3 @@ void PlayerController::OnEvent(const std::string& event, float left) {
 }
 
 float PlayerController::GetDelayRate() const { return tankData ? tankData->GetRateDelaySkill() : 1; }
-float PlayerController::TotalDame() const {
-  float sum = 0;
-  for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
-    for (auto& skill : *list) sum += skill->attackType->TotalRateDame();
-  return sum;
-}

@@ -1,27 +1,22 @@
 #include "battle/presentation/camera_controller.h"
 
 #include "base/vectors.h"
-#include "battle/hud/gameplay_ui.h"
-#include "battle/modes/battle_mode.h"
-#include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/battle.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/stage/camera.h"
 #include "engine/ui/pointing.h"
 #include "sdk/sdk_util.h"
 #include "sound/audio_manager.h"
-#include "ui/ui_manager.h"
 
 COMPONENT(CameraController, Singleton<CameraController>, cameraMain, orthographicSizeNormal, ipadScaleRate)
 
 static const vec3 kLead(5.5f, 3, -10);  // from the tank to the middle of the picture
 
-static GameplayUI* hud() {
-  UIManager* screens = UIManager::IfExists();
-  return screens ? screens->GetUIActive<GameplayUI>(UIName::GAMEPLAY) : nullptr;
+void CameraController::onCreate() {
+  Singleton::onCreate();
+  seesAll = false;
 }
-
 void CameraController::onStart() {
   if (SdkUtil::isiPad()) {
     orthographicSizeNormal *= ipadScaleRate;
@@ -35,19 +30,19 @@ void CameraController::onStep(float time) {
   if (!target || isIntro) return;
   offset = Slerp(offsetDefault, offsetTarget, 0.1f);
   vec2 goal = target->position() + vec2(offset);
-  PlayerController* player = GameManager::Instance()->Player.get();
-  if (player && player->isDeath) goal.y = std::clamp(goal.y, player->deadHeight - 1, 99.0f);
+  goal.y = std::max(goal.y, deadHeight - 1);
   object->setPosition(vec2(SmoothDamp(vec3(object->position(), 0), vec3(goal, 0), velocity, smoothTime, time)));
 }
 
 void CameraController::ResetPosition() {
   if (introduces) endIntro();
-  GameManager::Instance()->subState = SubState::NONE;
+  battle.subState = SubState::NONE;
   zoom.stop();
   way.stop();
   cameraMain->size = orthographicSizeNormal;
   offsetDefault = offsetTarget = offset = kLead;
   smoothTime = 0.1f;
+  deadHeight = -INFINITY;
   velocity = {0, 0, 0};
   isIntro = false;
   if (target) object->setPosition(target->position() + vec2(kLead));
@@ -66,7 +61,7 @@ void CameraController::shake(float duration, float strength) {
 }
 bool CameraController::IsOutOfScreen(float x, float left, float right) {
   Camera* camera = Camera::main();
-  if (!camera || currentMode().seesAll) return false;
+  if (!camera || seesAll) return false;
   Box view = camera->view();
   return x < view.min.x + left || x > view.max.x + right;
 }
@@ -105,15 +100,13 @@ void CameraController::DragAlong(float left, float right) {
 // --- a boss comes ------------------------------------------------------------------------------------------------------------------------
 void CameraController::IntroBoss(Object& newBoss, float size, float duration, float introDuration) {
   boss = &newBoss;
-  GameManager::Instance()->subState = SubState::INTROBOSS;
-  introduces = true;
-  if (GameplayUI* display = hud()) display->ActiveInput(false);
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->PlaySFX(audio->BossWarning);
-    audio->PlayBossBg();
-  }
+  battle.subState = SubState::INTROBOSS;
+  if (!std::exchange(introduces, true)) followed = target;
+  audio().PlaySFX(audio().BossWarning);
+  audio().PlayBossBg();
   introRoutine.stop();
   introRoutine = run(intro(size * ipadScaleRate, duration, introDuration));
+  onBossIntro(BossIntro::warns);
 }
 // Whoever knows the boss already needn't watch all that it does.
 static bool tapped() {
@@ -122,9 +115,6 @@ static bool tapped() {
 }
 Routine CameraController::intro(float size, float duration, float introDuration) {
   vec2 from = object->position();
-  frozen = GameManager::Instance()->Player;
-  if (frozen) frozen->FreezeMove();
-  if (GameplayUI* display = hud()) display->ActiveWarning(true);
   co_await seconds(1.5f);
 
   auto zoomTo = [this](float goal, float time) {
@@ -133,7 +123,7 @@ Routine CameraController::intro(float size, float duration, float introDuration)
   };
   zoomTo(size, duration / 2);
   zoom.delay(duration / 2);
-  if (GameplayUI* display = hud()) display->ActiveWarning(false);
+  onBossIntro(BossIntro::shows);
   offsetDefault = offsetTarget = {0, 2, 0};
   smoothTime = duration / 2.1f;
   if (boss) target = boss;
@@ -145,7 +135,7 @@ Routine CameraController::intro(float size, float duration, float introDuration)
   isIntro = true;  // and back to where it was
   way = moveInWorld(*object, from, duration);
   zoomTo(orthographicSizeNormal, duration);
-  GameManager::Instance()->subState = SubState::NONE;
+  battle.subState = SubState::NONE;
   co_await seconds(duration);
   endIntro();
 }
@@ -154,18 +144,12 @@ void CameraController::endIntro() {
   introduces = false;
   introRoutine.stop();
   way.stop();
-  GameManager& game = *GameManager::Instance();
-  game.subState = SubState::NONE;
+  battle.subState = SubState::NONE;
   offsetTarget = offset;
   offsetDefault = kLead;
   smoothTime = 0.1f;
   velocity = {0, 0, 0};
   isIntro = false;
-  if (game.Player) target = game.Player->object;
-  if (frozen) frozen->UnFreezeMove();
-  GameplayUI* display = hud();
-  if (!display) return;
-  display->ActiveWarning(false);
-  display->ActiveHpBoss(boss != nullptr);  // not when a new run has begun
-  display->ActiveInput(true);
+  if (!target || target == boss) target = followed;  // a revive has brought another tank
+  onBossIntro(boss ? BossIntro::over : BossIntro::gone);
 }

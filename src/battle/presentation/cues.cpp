@@ -19,7 +19,7 @@ class Cues : public Component {
 
   // A unit listens to its skeleton anew when it starts, which drops all others: so this stands below it, and starts later.
   void onStart() override {
-    getInParents<Skeleton>()->events.listen(*this, [this](const std::string& event, float) {
+    Ref(getInParents<Skeleton>())->events.listen(*this, [this](const std::string& event, float) {
       for (const Cue& cue : cues)
         if (cue.event == event) play(cue);
     });
@@ -28,7 +28,7 @@ class Cues : public Component {
  private:
   static void play(const Cue& cue) {
     for (Ref<Particles> effect : cue.effects) effect->play();
-    if (AudioManager* audio = AudioManager::IfExists(); audio && cue.sound) audio->PlaySFX(cue.sound);
+    audio().PlaySFX(cue.sound);
     if (cue.shake > 0) CameraController::shake(0.3f, cue.shake);
   }
 };

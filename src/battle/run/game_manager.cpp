@@ -1,22 +1,30 @@
 #include "battle/run/game_manager.h"
 
 #include "ads/ads_helper.h"
+#include "base/numbers.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
-#include "battle/player/ai_character.h"
-#include "battle/player/player_controller.h"
+#include "battle/level/raid.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/raid.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "events/event_manager.h"
+#include "mail/mail.h"
+#include "server/time_check.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(GameManager, Singleton<GameManager>)
 
-GameManager::GameManager() : m_fac_character(AICharacter::make) {}
+void GameManager::SaveMailData() { mailData().SaveMailData(); }
+bool GameManager::CheckMailIsRead() { return mailData().CheckMailIsRead(); }
+void GameManager::CheckTimeSync() { timeCheck::CheckTimeSync(); }
+std::string GameManager::Convert(int num) { return shortNumber(num); }
+
 void GameManager::onCreate() {
   Singleton::onCreate();
+  battle.leave();
+  subState = SubState::NONE;
+  gameMode = GameMode::ADVENTURE;
   DataManager::modeOfRun = [] {  // at home no battle adds to a tank or takes from it any more
     GameManager* game = IfExists();
     return game && game->gameState != GameState::MENU ? game->gameMode : GameMode::ADVENTURE;
@@ -40,7 +48,7 @@ void GameManager::PlayMode(GameMode mode, int level, bool showAd) {
   PlayGame(level, showAd);
 }
 void GameManager::PlayGame(int level, bool showAd) {
-  gameState = GameState::PLAYING;
+  battle.begin();
   if (level <= 0) level = GameRes::GetLevel(Level_type::Normal);
   if (!currentMode().isRaid) raid().currentIslandAttack.reset();  // a raid that was left
   if (auto prepare = currentMode().prepare) prepare();
@@ -50,9 +58,13 @@ void GameManager::PlayGame(int level, bool showAd) {
 int GameManager::CurrLevel() const { return GameRes::GetLevel(currentMode().counter); }
 void GameManager::NextLevel() { PlayGame(CurrLevel(), false); }
 void GameManager::Retry() { PlayGame(LevelManager::Instance()->levelIndex, true); }
+void playNextRaid() {
+  if (raidSteps.search) return raidSteps.search();
+  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
+}
 
 void GameManager::BackMenu(bool isShowAds) {
-  gameState = GameState::MENU;
+  battle.leave();
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(currentMode().hud);
   GameplayCtrl::Instance()->clearMapToNewGame();

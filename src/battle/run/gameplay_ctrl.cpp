@@ -1,13 +1,14 @@
 #include "battle/run/gameplay_ctrl.h"
 
 #include "ads/ads_helper.h"
-#include "battle/hud/gameplay_ui.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/spectacle.h"
+#include "battle/units/enemy_death.h"
 #include "data/tanks.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -27,7 +28,16 @@ static void logLevel(const char* what) {  // level_007_ADVENTURE_play
   FIRhelper::logEvent(text);
 }
 
+void GameplayCtrl::onCreate() {
+  Singleton::onCreate();
+  enemyKill = enemyCount = 0;
+  onPlayerDeath.listen(*this, [this] { OnRevive(); });
+  onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { EnemyBeKill(enemy.WaveType()); });
+  onWavesBeaten.listen(*this, [this] { OnGameWin(); });
+}
 void GameplayCtrl::clearMapToNewGame() {
+  forRevive.release();
+  audio().StopMove(true);
   if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
 }
 void GameplayCtrl::StartGame(int level) {
@@ -40,14 +50,14 @@ void GameplayCtrl::StartGame(int level) {
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(UIName::MAIN);
   if (screens.controllerUI) screens.controllerUI->Hide();  // back with the next screen that has a tab
-  if (auto* hud = screens.ShowUI<GameplayUI>(currentMode().hud, kHideTopBar)) hud->ActiveHpBoss(false);
+  screens.ShowUI(currentMode().hud, kHideTopBar);
   constexpr int kLandscape = 1, kBannerWidth = 320;
   if (AdsHelper* ads = AdsHelper::Instance(); ads && currentMode().hud == UIName::GAMEPLAY)
     ads->showBanner("ingame", AD_BANNER_POS::TOP, kLandscape, false, kBannerWidth, 0);
   logLevel("play");
   FIRhelper::logEvent("play_game");
   eventLog().logLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0, int(LevelPassStatus::Play), 0, "");
-  if (AudioManager* audio = AudioManager::IfExists()) audio->StopMusicBackground();
+  audio().StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
 }
@@ -68,39 +78,37 @@ void GameplayCtrl::OnRevive() {
   bool ahead = ConfigStats::cfUnlimitBackward || map->PointSpawn->position().x < game.Player->object->position().x;
   if (isRevive || !ahead) return OnGameLose();
   if (game.gameState != GameState::PLAYING) return;  // it was won meanwhile
-  game.gameState = GameState::PAUSE;
+  forRevive.hold();
   isRevive = true;
   game.Player->isHoldShoot = false;
   run(offerRevive(game.Player));
 }
 // A shot in the air may strike while the game is paused: what follows waits until play goes on.
 Routine GameplayCtrl::settleDeath(Ref<PlayerController> dead) {
-  co_await until([] { return GameManager::Instance()->gameState != GameState::PAUSE; });
-  if (dead && GameManager::Instance()->gameState == GameState::PLAYING) OnRevive();
+  co_await until([] { return battle.state() != GameState::PAUSE; });
+  if (dead && battle.state() == GameState::PLAYING) OnRevive();
 }
 Routine GameplayCtrl::offerRevive(Ref<PlayerController> dead) {
   co_await seconds(2);
-  if (!dead || GameManager::Instance()->gameState != GameState::PAUSE) co_return;  // the player went home
+  if (!dead || !forRevive.held()) co_return;  // the player went home
   dead->isHoldShoot = false;
   GameManager::Instance()->ShowRevive();
 }
 void GameplayCtrl::HandleSecondChance(float hpRate) {
-  GameManager& game = *GameManager::Instance();
   LevelData* map = LevelManager::Instance()->currentMap.get();
-  if (game.gameState != GameState::PAUSE || !map) return;  // the run is over
+  if (!forRevive.held() || !map) return;  // the run is over
   map->InitPlayer(map->revivePoint, hpRate);
-  game.gameState = GameState::PLAYING;
-  UIManager& screens = *UIManager::Instance();
-  screens.SetTopUI(false);
-  if (auto* hud = screens.GetUIActive<GameplayUI>(UIName::GAMEPLAY)) hud->ContinueGame();
+  forRevive.release();
+  UIManager::Instance()->SetTopUI(false);
+  onSecondChance();
 }
 
 // --- the end -----------------------------------------------------------------------------------------------------------------------------
 void GameplayCtrl::end(bool isWin) {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU) return;
-  refused = game.gameState == GameState::PAUSE;
-  game.gameState = GameState::GAMEOVER;
+  if (battle.state() == GameState::GAMEOVER || battle.state() == GameState::MENU) return;
+  refused = forRevive.held();
+  forRevive.release();
+  battle.end();
   AdsHelper::noBanner();
   ending = run(delayShowPopupGameover(refused ? 0 : currentMode().endDelay, isWin));
   logLevel(isWin ? "win" : "lose");
@@ -110,5 +118,5 @@ Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
   GameRes::endLevel();
   co_await seconds(timeDelay);
   co_await until([] { return gameTime() >= seenUntil; });
-  if (GameManager::Instance()->gameState == GameState::GAMEOVER) ending = run(currentMode().end(isWin));
+  if (battle.state() == GameState::GAMEOVER) ending = run(currentMode().end(isWin));
 }

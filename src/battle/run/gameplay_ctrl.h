@@ -1,18 +1,23 @@
 // One run, from its start to its end: counts kills, offers the one revive, and ends exactly once, as won or lost.
 #pragma once
 #include "base/singleton.h"
+#include "battle/battle.h"
 #include "battle/units/contracts.h"
 #include "data/config_stats.h"
+#include "engine/core/event.h"
 #include "engine/core/routine.h"
 
 class PlayerController;
 
+inline Event<> onSecondChance;  // the tank is back
+
 class GameplayCtrl : public Singleton<GameplayCtrl> {
  public:
-  int enemyKill = 0, enemyCount = 0;
+  int &enemyKill = battle.enemyKill, &enemyCount = battle.enemyCount;
   bool isRevive = false;  // the one revive of this run was used
   bool refused = false;   // and not wanted: the player has looked at his wreck long enough
 
+  void onCreate() override;
   void StartGame(int level);
   void clearMapToNewGame();
   void EnemyBeKill(EWaveType waveType);
@@ -28,4 +33,5 @@ class GameplayCtrl : public Singleton<GameplayCtrl> {
   Routine offerRevive(Ref<PlayerController> dead);
 
   Running ending;
+  Pause forRevive{false};  // from the tank's death until it is decided; time goes on
 };

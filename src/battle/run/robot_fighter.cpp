@@ -1,15 +1,15 @@
 // How the robot fights: after "fight" it drives to the right until an enemy is near, fires, and turns the barrel to the nearest one, or to
 // a repair kit, as a player would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run
 // lost 90" tell how.
-#include "battle/attacks/base_attack.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
+#include "battle/level/repair_kit.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
-#include "battle/player/repair_kit.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/units/base_attack.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
@@ -38,8 +38,8 @@ class RobotFighter : public Component {
     hold(Control::fire, true);
     float off = aims && game.Player ? toAim(*game.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
-    constexpr int kLearnsToAim = 3;    // in the first battle, which waits for it
-    hold(Control::up, off > kCloseEnough || game.stepTutorial == kLearnsToAim);
+    bool learnsToAim = game.stepTutorial == TutorialStep::aimHint;
+    hold(Control::up, off > kCloseEnough || learnsToAim);
     hold(Control::down, off < -kCloseEnough);
   }
 
@@ -111,7 +111,7 @@ class RobotFighter : public Component {
 };
 COMPONENT(RobotFighter, Component)
 
-static const bool taught = [] {
+static const bool fighterWords = [] {
   Robot::teach("fight", [](const Robot::Words& words) {
     instantiate(Object("RobotFighter")).add<RobotFighter>().aims = words.size() < 2 || words[1] != "blind";
   });
@@ -124,7 +124,7 @@ static const bool taught = [] {
     Template made = Template::named(unit);
     vec2 place = made.get<BaseTank>() ? levels.GetSpawnPoint() : levels.currentMap->spawnEnemy->pointSpawnPlane();
     need<BaseEnemy>(made);  // before it stands in the world: the healer is none
-    auto& enemy = need<BaseEnemy>(instantiate(made, place, 0, levels.mapObject()));
+    auto& enemy = need<BaseEnemy>(instantiate(made, place, 0, mapObject()));
     levels.currentMap->AddToList(dynamic_cast<Component&>(enemy), TypeEnemy::NONE);
     enemy.InitializedStarts(1500, 50, EWaveType::Main);
   });
@@ -143,7 +143,7 @@ static const bool taught = [] {
     return LevelManager::Instance()->chestAmount >= std::stoi(words.at(1));
   });
   Robot::teachQuestion("music", [](const Robot::Words& words) {  // "expect music battle"
-    return AudioManager::Instance()->currentMusic() == Sound::named("Sounds/" + words.at(1));
+    return audio().currentMusic() == Sound::named("Sounds/" + words.at(1));
   });
   Robot::teachQuestion("run", [](const Robot::Words& words) {
     LevelData* map = LevelManager::Instance()->currentMap.get();

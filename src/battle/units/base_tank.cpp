@@ -1,8 +1,8 @@
 #include "battle/units/base_tank.h"
 
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/player_death.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
@@ -183,7 +183,7 @@ void BaseTank::Death(bool destroyOndeath) {
   for (const Skills* list : {&skillCf, &subSkillCf, &specialSkillConfig, &autoSkillCf})
     for (auto& skill : *list)
       if (skill->attackType) skill->attackType->stopRoutines();  // a volley in progress
-  if (auto* own = get<Collider>()) own->trigger = true;
+  if (auto own = get<Collider>()) own->trigger = true;
   object->layer = layerNumber("Explode");
   rb->kind = BodyKind::Static;
   if (destroyOndeath) destroy(*object, kPiecesFly);

@@ -1,9 +1,9 @@
 // What every tank-like unit is: a body on driven wheels with a gun that is aimed, health and its bar, what can befall it, and its skills.
 // It does nothing by itself: each kind of unit calls these operations each frame and step, in its own order.
 #pragma once
-#include "battle/attacks/skill_config.h"
 #include "battle/units/contracts.h"
 #include "battle/units/health_bars.h"
+#include "battle/units/skill_config.h"
 #include "data/formulas.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"

@@ -4,6 +4,7 @@
 #pragma once
 
 enum class EWaveType { Main, Sub, Obs };  // of a wave's main group and bosses, of its side group, and obstacles
+enum class KillQuest { None, Enemy, Boss };
 
 class CanTakeDamage {
  public:
@@ -26,13 +27,17 @@ class BaseEnemy {
   // Drones go for it: one of a wave or a boss, who has arrived and is alive. Summoned ones, obstacles and rams aren't worth it.
   virtual bool worthAShot() const { return false; }
 
+  virtual KillQuest killQuest() const { return KillQuest::None; }  // which quests its death advances
+
   bool isTutorialEnemy = false;  // the first one that a new player meets
+  bool reported = false;         // its death was: see enemy_death.h
 };
 
+// An enemy that leaves its share of the level's gold and chests where it dies.
 class IDropItem {
  public:
   virtual ~IDropItem() = default;
-  virtual void DropItem() = 0;
+  virtual bool DropItem() const { return true; }
 };
 
 // Where a shot of somebody struck, or that it didn't.

@@ -1,8 +1,8 @@
 #include "battle/units/gunner.h"
 
 #include "base/lower_case.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/time.h"
 #include "engine/skeleton/skeleton.h"
 

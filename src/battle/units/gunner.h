@@ -1,7 +1,7 @@
 // Whatever flies and shoots: aircraft and drones. It holds skills like a tank, but an animation that is still playing isn't begun anew:
 // then nothing is fired, and the turn is used up all the same.
 #pragma once
-#include "battle/attacks/skill_config.h"
+#include "battle/units/skill_config.h"
 #include "engine/core/layers.h"
 #include "engine/core/object.h"
 

@@ -37,7 +37,7 @@ void PlayerDeath::ResetPart(Object& part, Random& chance) {
 }
 
 void PlayerDeath::OnExplosion() {
-  if (AudioManager* audio = AudioManager::IfExists(); audio && subAudioExplosion) audio->PlaySFX(subAudioExplosion);
+  audio().PlaySFX(subAudioExplosion);
   CameraController::shake(0.5f, 1);
   vec2 middle = PointExplosion ? PointExplosion->position() : object->position();
   for (Ref<Particles> effect : {FX_Death, FX_Flame})

@@ -1,6 +1,6 @@
 #include "battle/units/projectile.h"
 
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/hit_sound.h"
@@ -51,19 +51,14 @@ void Projectile::arm() {
   active = true;
   exploding = false;
   if (sprExplosion) sprExplosion->setScale(0);
-  if (AudioManager* audio = AudioManager::IfExists(); subAudioSource && audio && audio->soundEnable()) {
-    flight.loop = true;
-    flight.setClip(subAudioSource);
-    flight.play();
-  }
+  audio().PlayLoop(flight, subAudioSource);
   life.stop();
   life = ::run(*object, destroyAfter(object, LifeTime));
 }
 void Projectile::Moving() { rbBullet->setVelocity(vel * speed); }
 
-void Projectile::onFrame(float time) {
+void Projectile::onFrame(float) {
   if (!active) return;
-  if (subAudioSource) flight.setVolume(time > 0 ? 1 : 0);  // silent in a pause
   Colision();
   if (!isAutoMove || !active) return;
   vec2 way = rbBullet->velocity();
@@ -106,7 +101,7 @@ void Projectile::Explosding(CanTakeDamage* struck) {
   exploding = false;
   if (dealExplosionDmg) splash(struck);
   if (sprExplosion) {
-    if (auto* disc = sprExplosion->children().empty() ? nullptr : sprExplosion->children()[0]->get<Sprite>())
+    if (auto disc = sprExplosion->children().empty() ? nullptr : sprExplosion->children()[0]->get<Sprite>())
       fadeTo(*disc, 0, explosionDuration).ease(Ease::InQuart);
     scaleTo(*sprExplosion, explosionRadius, explosionDuration).ease(Ease::OutQuad).onEnd([disc = sprExplosion] {
       if (disc) disc->setActive(false);
@@ -134,7 +129,7 @@ void Projectile::PlayFX(Collider* col) {
     vec2 way = rbBullet->velocity();
     if (canRotateFX) FXExplosion->object->setLocalAngle(-degrees(std::atan2(way.y, way.x)));
     if (setParentFX) {
-      FXExplosion->object->setParent(LevelManager::mapObject());
+      FXExplosion->object->setParent(mapObject());
       FXExplosion->object->setLocalAngle(0);
     }
     FXExplosion->play();
@@ -148,25 +143,24 @@ void Projectile::PlayFX(Collider* col) {
 }
 void Projectile::PlaySFX(Collider* col) {
   flight.stop();
-  AudioManager* audio = AudioManager::IfExists();
-  if (!isPlaySFX || !audio) return;
+  if (!isPlaySFX) return;
   if (!isRifleBullet && !listSoundImpact.empty()) {
-    audio->PlaySFX(looksRandom().pick(listSoundImpact));
+    audio().PlaySFX(looksRandom().pick(listSoundImpact));
   } else {
-    if (!isRifleBullet) audio->PlayImpact();  // a shell's weight, whatever it strikes
+    if (!isRifleBullet) audio().PlayImpact();  // a shell's weight, whatever it strikes
     if (Sound special = col ? HitSound::of(*col) : Sound())
-      audio->PlaySFX(special);
+      audio().PlaySFX(special);
     else if (col && col->object->layer == layerNumber("Ground"))
-      audio->PlayImpactRifleLand();
+      audio().PlayImpactRifleLand();
     else
-      audio->PlayImpactRifleMetal();
+      audio().PlayImpactRifleMetal();
   }
-  if (subAudioClip) audio->PlaySFX(subAudioClip);
+  audio().PlaySFX(subAudioClip);
 }
 
 void Projectile::stop() {
   rbBullet->kind = BodyKind::Static;
-  if (auto* own = get<Collider>()) own->setEnabled(false);
+  if (auto own = get<Collider>()) own->setEnabled(false);
   if (sprBullet) sprBullet->object->setActive(false);
 }
 void Projectile::shake() const { CameraController::shake(shakeDuration, shakeStreng); }

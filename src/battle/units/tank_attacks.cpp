@@ -1,7 +1,7 @@
 // How a unit fires: it picks a skill, plays its animation, and shoots when that starts or at its event "shoot".
 #include "base/lower_case.h"
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "data/tanks.h"
 #include "engine/core/time.h"

@@ -28,7 +28,7 @@ void TrackMain::InitTrack() {
   holders.clear();
   int number = 0, last = int(object->children().size()) - 1;
   for (Object* child : object->children()) {
-    auto* wheel = child->get<SingleWheel>();
+    auto wheel = child->get<SingleWheel>();
     if (!wheel) continue;
     auto groups = wheel->points();
     bool isEnd = wheel->Type == WheelRole::front || wheel->Type == WheelRole::back;
@@ -40,7 +40,7 @@ void TrackMain::InitTrack() {
   if (!texture) return;
   constexpr float kOutside = 0.36f;  // share of its width that lies outside the rims: on that it stands
   for (Object* child : object->children())
-    if (auto* rim = child->get<CircleCollider>()) rim->radius += width * kOutside;
+    if (auto rim = child->get<CircleCollider>()) rim->radius += width * kOutside;
 }
 
 void TrackMain::draw(Painter& painter, const mat4& place) {

@@ -1,11 +1,8 @@
 #include "enemies/air/base_plane.h"
 
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
-#include "battle/run/item_manager.h"
+#include "battle/units/enemy_death.h"
 #include "battle/units/player_death.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
@@ -15,8 +12,8 @@
 #include "engine/stage/sprite.h"
 #include "sound/audio_manager.h"
 
-COMPONENT(BasePlane, Gunner, startPoint, endPoint, MainBody, ColBody, planeDeath, moveSpeed, hpRate, countsAsKill, healthBar, sprHealtBar,
-          sprShrinkBar, gradient, FXFlame)
+COMPONENT(BasePlane, Gunner, startPoint, endPoint, MainBody, ColBody, planeDeath, moveSpeed, hpRate, healthBar, sprHealtBar, sprShrinkBar,
+          gradient, FXFlame)
 
 bool playerBelow(vec2 point) {
   constexpr float kReach = 100;
@@ -43,7 +40,7 @@ void BasePlane::Initialized(vec2 place, bool resetHealBar) {
   vel = endPoint->position() - startPoint->position();
   if (resetHealBar) fullHealth();
 }
-PlayerController* BasePlane::player() { return GameManager::Instance()->Player.get(); }
+PlayerController* BasePlane::player() { return battle.Player.get(); }
 void BasePlane::onFrame(float time) {
   if (!isDeath && active && time > 0) fly(time);
 }
@@ -59,7 +56,6 @@ void BasePlane::UpdateHealth(int damage, float trail) {
 void BasePlane::Death(bool destroyOndeath) {
   constexpr float kPiecesFall = 3.5f;
   if (std::exchange(isDeath, true)) return;
-  DropItem();
   stopHealth();
   for (Ref<Object> part : {healthBar, MainBody})
     if (part) part->setActive(false);
@@ -68,14 +64,8 @@ void BasePlane::Death(bool destroyOndeath) {
   ColBody->setEnabled(false);
   object->layer = layerNumber("Explode");
   rbPlane->kind = BodyKind::Static;
-  if (destroyOndeath) {
-    if (LevelData* map = LevelManager::Instance()->currentMap.get()) map->RemoveToList(*this, TypeEnemy::PLANE);
-    destroy(*object, kPiecesFall);
-  }
-  if (countsAsKill) GameplayCtrl::Instance()->EnemyBeKill(waveType);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+  if (destroyOndeath) destroy(*object, kPiecesFall);
+  reportDeath(*this);
+  audio().PlayDeadFx(false);
   if (planeDeath) planeDeath->OnExplosion();
-}
-void BasePlane::DropItem() {
-  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
 }

@@ -20,7 +20,6 @@ class BasePlane : public Gunner, public BaseEnemy, public CanTakeDamage, public 
   Ref<PlayerDeath> planeDeath;
   float moveSpeed = 20;  // times the distance of the two points; of those that hover, units a second
   float hpRate = 1;      // share of the wave's health
-  bool countsAsKill = true;
 
   bool isDeath = false;
   int maxHealth = 0, currentHealth = 0;
@@ -33,7 +32,6 @@ class BasePlane : public Gunner, public BaseEnemy, public CanTakeDamage, public 
   void TakeDamage(int damage, vec2, float) override { UpdateHealth(damage, 1); }
   void TakeDamgeFlame(int damage) override { UpdateHealth(damage, 0); }
   virtual void Death(bool destroyOndeath);
-  void DropItem() override;
 
   void onFrame(float time) override;
 

@@ -1,8 +1,8 @@
 // A friendly plane that crosses the screen and drops a repair kit ahead of the player. The level sends it.
+#include "battle/battle.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
@@ -37,18 +37,18 @@ class PlaneHealer : public Component {
     if (!castRay(object->position() + offset, {0, -1}, kReach, layerTarget)) return;
     drop = true;
     KitDropPos->setActive(false);  // shows the crate until then
-    instantiate(repairKit, KitDropPos->position(), 0, LevelManager::mapObject());
+    instantiate(repairKit, KitDropPos->position(), 0, mapObject());
   }
   // How far the tank gets while a crate falls.
   static float driven() {
     constexpr float kFalls = 2;  // seconds
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     return player ? std::max(0.0f, player->velocity().x) * kFalls : 0;
   }
   // No shot gets past whoever stands between the tank and the crate: it flies on until it has passed him.
   bool enemyBefore() const {
     constexpr float kClosest = 4, kWidth = 3;  // from the tank, where it drops in any case; and of an enemy's front half
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     const LevelData* map = LevelManager::Instance()->currentMap.get();
     if (!player || !map) return false;
     float from = player->object->position().x, x = object->position().x;

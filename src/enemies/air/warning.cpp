@@ -12,7 +12,7 @@ Ref<Warning> Warning::show(const Template& sign, Ref<Warning> before) {
   LevelData* map = LevelManager::Instance()->currentMap.get();
   if (!map) return before;
   Ref<Warning> shown = before ? before : Ref<Warning>(instantiate(sign, map->object).get<Warning>());
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(shown->engines);
+  audio().PlaySFX(shown->engines);
   shown->flicking.stop();
   shown->flicking = shown->run(shown->IE_Flick());
   return shown;

@@ -1,9 +1,9 @@
 #include "enemies/bosses/ai_boss_base.h"
 
+#include "battle/battle.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -36,9 +36,9 @@ int AiBossBase::lost() const { return healthPlayerOnStop - boss.playerController
 
 void AiBossBase::Update(float time) {
   constexpr float kFirstReach = 1.2f, kReach = 1.5f;
-  if (GameManager::Instance()->gameState != GameState::PLAYING || !boss.playerController) {
+  if (battle.state() != GameState::PLAYING || !boss.playerController) {
     move = Move::stands;
-    boss.playerController = GameManager::Instance()->Player;
+    boss.playerController = battle.Player;
     return boss.StopMove();
   }
   float x = boss.object->position().x, player = boss.playerController->object->position().x, distance = x - player;

@@ -1,6 +1,6 @@
 // A boss with two heads. Each has a health of its own; the first that is broken is gone for good, and the other one's skill takes its
 // turns.
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/physics/body.h"
 #include "engine/skeleton/skeleton.h"
@@ -46,7 +46,7 @@ class Boss2Head : public BossBase {
     HideSlot(slots);
     FXBreak[which]->play();
     head[which]->setActive(true);
-    for (Body* fallen : head[which]->all<Body>()) fallen->object->setParent(LevelManager::mapObject());
+    for (Body* fallen : head[which]->all<Body>()) fallen->object->setParent(mapObject());
     parts.clear();
   }
   void HideSlot(const std::vector<std::string>& slots) {

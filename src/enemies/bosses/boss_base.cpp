@@ -1,19 +1,16 @@
 #include "enemies/bosses/boss_base.h"
 
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
+#include "battle/battle.h"
 #include "battle/hud/gameplay_ui.h"
-#include "battle/level/level_data.h"
+#include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
-#include "battle/modes/battle_mode.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
-#include "battle/run/item_manager.h"
 #include "battle/run/spectacle.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
+#include "battle/units/enemy_death.h"
 #include "battle/units/player_death.h"
-#include "data/quests.h"
 #include "engine/core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -35,10 +32,8 @@ static GameplayUI* displayOf(const BossBase& boss) {
 
 // --- its coming --------------------------------------------------------------------------------------------------------------------------
 void BossBase::InitializedStarts(int hp, int dmg, EWaveType wave) {
-  waveType = wave;
-  maxHealth = currentHealth = std::max(1, hp);
-  damage = dmg;
-  playerController = GameManager::Instance()->Player;
+  EnemyTank::InitializedStarts(hp, dmg, wave);
+  playerController = battle.Player;
   if (GameplayUI* hud = displayOf(*this)) hud->UpdateHpBoss(false, currentHealth, maxHealth);
 }
 void BossBase::onStart() {
@@ -48,7 +43,7 @@ void BossBase::onStart() {
 }
 void BossBase::Initialized() {
   BaseTank::Initialized();
-  playerController = GameManager::Instance()->Player;
+  playerController = battle.Player;
   spawnCD = introDuration + 4.5f;
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
   InitCBAttack();
@@ -58,7 +53,7 @@ void BossBase::InitAI() { ai = std::make_unique<AiBossBase>(*this); }
 void BossBase::OnIntro() {
   if (introDuration <= 0 || isDeath) return;
   playAnimation("Intro", false, 1, 0);
-  if (AudioManager* audio = AudioManager::IfExists(); audio && introFx) audio->PlaySFX(introFx);
+  audio().PlaySFX(introFx);
   idleAfter(0);
 }
 
@@ -71,7 +66,7 @@ void BossBase::onFrame(float time) {
   if (isDeath) return;
   Balance();
   ChangeAngle(time);
-  bool waits = type != TypeEnemy::BOSS && GameManager::Instance()->subState == SubState::INTROBOSS;  // while a big one is shown
+  bool waits = type != TypeEnemy::BOSS && battle.subState == SubState::INTROBOSS;  // while a big one is shown
   if (waits) StopMove();
   MotorMovement();
   PlayFXDirt();
@@ -81,7 +76,7 @@ void BossBase::onFrame(float time) {
 }
 bool BossBase::comeBack() {
   constexpr float kLeftBehind = 20, kFell = 55;
-  if (!playerController || GameManager::Instance()->gameState != GameState::PLAYING) return false;
+  if (!playerController || battle.state() != GameState::PLAYING) return false;
   vec2 away = object->position() - playerController->object->position();
   if (away.x > -kLeftBehind && away.y > -kFell) return false;
   object->setPosition(LevelManager::Instance()->GetSpawnPoint());
@@ -169,7 +164,7 @@ void BossBase::HealthBar(int damage, float duration) {
 
 void BossBase::Death(bool destroyOndeath) {
   if (isDeath) return;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->bossExplosion);
+  audio().PlaySFX(audio().bossExplosion);
   currentMode().bossReturns ? nextTurn() : lastDeath(destroyOndeath);
 }
 void BossBase::nextTurn() {
@@ -200,7 +195,7 @@ static Routine burst(Ref<BossBase> boss) {
     vec2 aside{looksRandom().range(-0.4f, 0.4f), looksRandom().range(-0.3f, 0.4f)};
     playEffect("Effects/explosion", size.centre() + aside * size.size());
     if (body) flash(*body);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
+    audio().PlayDeadFx(false);
     co_await seconds(kApart);
   }
   for (Ref<Object> part : {body, boss->TrackMain})
@@ -210,30 +205,17 @@ static Routine burst(Ref<BossBase> boss) {
   if (boss->tankDeath) boss->tankDeath->OnExplosion();
 }
 void BossBase::lastDeath(bool destroyOndeath) {
-  if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, TypeEnemy::BOSS);
-  if (currentMode().isRaid) {
-    QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLBOSS);
-    QuestManager::AddDailyQuestProgress(DailyQuestType::KILLBOSS);
-  }
-  later("HideHealthBar", 0.5f, [this] {
-    if (GameplayUI* hud = displayOf(*this)) hud->ActiveHpBoss(false);
-  });
   bool small = type != TypeEnemy::BOSS;
   Ref<Object> body = MainBody, track = TrackMain;
   if (!small) MainBody = TrackMain = {};  // a big one isn't gone at once
   BaseTank::Death(destroyOndeath);
   MainBody = body;
   TrackMain = track;
-  if (!small) {
+  reportDeath(*this);
+  if (!small)
     run(burst(this));
-  } else {
-    if (tankDeath) tankDeath->OnExplosion();
-    DropItem();  // it came in the place of an ordinary enemy, and has that one's share
-  }
-  GameplayCtrl::Instance()->EnemyBeKill(waveType);
-}
-void BossBase::DropItem() {
-  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
+  else if (tankDeath)
+    tankDeath->OnExplosion();
 }
 
 // Keeps a bar level, above a body that tilts.

@@ -2,13 +2,13 @@
 // on the display instead of above itself, and is moved by an AiBossBase. In the modes where it returns, each defeat is a chest and it goes
 // on at once, stronger.
 #pragma once
-#include "battle/units/base_tank.h"
 #include "enemies/bosses/ai_boss_base.h"
+#include "enemies/enemy_tank.h"
 #include "engine/audio/sound.h"
 
 class PlayerController;
 
-class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
+class BossBase : public EnemyTank, public IDropItem {
  public:
   std::vector<std::string> hideSlots;  // of the skeleton: real wheels roll in the battle
   float introDuration = 0;             // above 0: it plays "Intro"
@@ -19,7 +19,6 @@ class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
   Ref<PlayerController> playerController;
   int BossLevel = 3;
 
-  EWaveType WaveType() const override { return waveType; }
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
   float introTime() const override { return introDuration; }
   bool worthAShot() const override { return !isDeath && spawnCD <= 0; }
@@ -36,7 +35,8 @@ class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
   void HealthBar(int damage, float duration) override;
   void UpdateHealth(int damage, float t1, float t2) override;
   void Death(bool destroyOndeath) override;
-  void DropItem() override;
+  KillQuest killQuest() const override { return KillQuest::Boss; }
+  bool DropItem() const override { return type != TypeEnemy::BOSS; }  // a small one came in the place of an ordinary enemy
 
   void onStart() override;
   void onFrame(float time) override;
@@ -58,7 +58,6 @@ class BossBase : public BaseTank, public BaseEnemy, public IDropItem {
   float aimedHeight(float x) const;
   void ChangeAngle(float time);
 
-  EWaveType waveType = EWaveType::Main;
   vec2 currentTarget{0, 0};
   int directMoveTaget = 0;  // of the barrel: -1 down, 1 up
 };

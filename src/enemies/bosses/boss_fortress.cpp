@@ -1,17 +1,12 @@
-#include "battle/attacks/aid.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/physics/body.h"
 
 // A boss that never moves, and reaches everywhere.
 class BossFortress : public BossBase {
  public:
-  void Initialized() override {
-    BossBase::Initialized();
-    GameState& state = GameManager::Instance()->gameState;
-    if (state != GameState::PAUSE && state != GameState::GAMEOVER) state = GameState::PLAYING;
-  }
   void MotorMovement() override {}
   void RbMovement() override {}
   bool givesWay() const override { return !isDeath; }  // it pushes, and is too heavy to be pushed
@@ -35,7 +30,7 @@ class BossFortress : public BossBase {
   }
   void SetDetectRadius() {
     if (!player)
-      player = GameManager::Instance()->Player;
+      player = battle.Player;
     else
       detectRadius = glm::distance(player->object->position(), object->position());
   }

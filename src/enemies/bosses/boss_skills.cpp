@@ -1,8 +1,8 @@
 // Three skills that events of a boss's animations start: a breath of fire, a fan of spikes, and an eye that looks for the player and burns.
 // It stands below the skeleton, so that it listens after the boss has dressed that. Damages are hundredths of the boss's own.
-#include "battle/attacks/aid.h"
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
+#include "battle/units/aid.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/physics/collider.h"
@@ -63,14 +63,11 @@ class BossSkills : public Component {
     skeleton->play(name);
     later("OnIdle", skeleton->length(name), [this] { unit->OnIdle(); });
   }
-  static void hear(Sound sound) {
-    if (AudioManager* audio = AudioManager::IfExists(); audio && sound) audio->PlaySFX(sound);
-  }
 
   void DelayFlame() {
     open = true;
     currentDuration = currentDistance = 0;
-    hear(fireFx);
+    audio().PlaySFX(fireFx);
     for (Ref<Particles> flame : FXFlame) flame->play();
   }
   void burn(float time) {
@@ -92,8 +89,8 @@ class BossSkills : public Component {
     co_await seconds(kWindUp);
     for (int i = 0; i < spikeNum; ++i) {
       vec2 from = LauchPoint->position(), way = MidlePoint->position() - vec2(kFarther * float(i), 0) - from;
-      hear(spikeFx);
-      instantiate(prefSpike, from, 0, LevelManager::mapObject())
+      audio().PlaySFX(spikeFx);
+      instantiate(prefSpike, from, 0, mapObject())
           .get<Projectile>()
           ->Init(way, int(share(spikeDamage)), speedBullet, layerSpikeTarget, 0, {});
       co_await seconds(timeBtwSpike);

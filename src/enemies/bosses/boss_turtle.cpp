@@ -1,9 +1,8 @@
 #include "enemies/bosses/boss_turtle.h"
 
-#include "battle/attacks/aid.h"
-#include "battle/modes/battle_mode.h"
+#include "battle/level/battle_mode.h"
 #include "battle/player/player_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "battle/units/player_death.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -18,8 +17,6 @@ COMPONENT(BossTurtle, BossBase, forms, PointRed, PointBlue, FXBreakRedShield, FX
 void BossTurtle::Initialized() {
   BossBase::Initialized();
   InitForms(BossForms::Ball);
-  GameState& state = GameManager::Instance()->gameState;
-  if (state != GameState::PAUSE && state != GameState::GAMEOVER) state = GameState::PLAYING;
   ballHealth = maxHealth / 4;
   currentBallHealth = float(ballHealth) / 2;
   sprBallHealth->fill = 0.5f;

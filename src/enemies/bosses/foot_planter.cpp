@@ -1,8 +1,8 @@
 // Plants the feet of a walking skeleton on the ground while its body moves. Between the feet of a pair lies their centre of gravity; when
 // the body has gone too far from it, or they stand too far apart, the foot that is farther away takes a step.
-#include "battle/attacks/aid.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/aid.h"
 #include "battle/units/base_tank.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
@@ -125,7 +125,7 @@ class SpineFootPlanter : public Component {
   void onStart() override {
     for (FootPair& pair : pairs) {
       pair.Start();
-      for (Ref<Object> foot : {pair.nearFoot, pair.farFoot}) foot->setParent(LevelManager::mapObject());  // they stay while the body moves
+      for (Ref<Object> foot : {pair.nearFoot, pair.farFoot}) foot->setParent(mapObject());  // they stay while the body moves
     }
   }
   void onFrame(float time) override {
@@ -141,7 +141,7 @@ class SpineFootPlanter : public Component {
   void land(vec2 at) {
     if (baseTank->isDeath || CameraController::IsOutOfScreen(at.x, 0, 0)) return;
     if (landing) playEffect(landing.path(), at);
-    if (AudioManager* audio = AudioManager::IfExists(); audio && stepFx) audio->PlaySFX(stepFx);
+    audio().PlaySFX(stepFx);
     if (shake > 0) CameraController::shake(0.15f, shake);
   }
 };

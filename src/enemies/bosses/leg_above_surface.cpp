@@ -1,6 +1,6 @@
 // A leg that stands still: when it appears, its end finds the ground and leans with it. On request it becomes solid, from the body down.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
+#include "battle/units/aid.h"
 #include "engine/physics/collider.h"
 
 class LegAboveSurface : public Component {

@@ -1,6 +1,6 @@
 #include "enemies/bosses/legs_animation.h"
 
-#include "battle/attacks/aid.h"
+#include "battle/units/aid.h"
 #include "engine/core/tween.h"
 
 COMPONENT(LegsAnimation, SteppingLegs, _Scorpion, legsInit)

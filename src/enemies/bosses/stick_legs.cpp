@@ -1,6 +1,6 @@
 // The legs of whatever walks from the start. They feel for the ground leaning into the way of the body, so that they get up steep slopes.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
+#include "battle/units/aid.h"
 #include "enemies/bosses/stepping_legs.h"
 
 class StickLegs : public SteppingLegs {

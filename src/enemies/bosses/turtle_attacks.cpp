@@ -1,9 +1,8 @@
 // What the turtle does as a ball: it hops onto the player, or leaps up and throws what it has.
-#include "battle/attacks/base_attack.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "enemies/bosses/boss_turtle.h"
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
@@ -23,7 +22,7 @@ class BounceDamage : public Component {
     if (unit->isDeath || unit->givesWay() || (layer != ground && layer != player)) return;
     CameraController::shake(0.5f, 1);
     if (layer != player) return;
-    if (auto* who = other.object->get<CanTakeDamage>()) who->TakeDamage(damage, {0, 0}, 0);
+    if (auto who = other.object->get<CanTakeDamage>()) who->TakeDamage(damage, {0, 0}, 0);
   }
 };
 COMPONENT(BounceDamage, Component, damage)
@@ -90,7 +89,7 @@ class JumpAttack : public BaseAttack {
 
   void JumpToPlayer() {
     constexpr float kNear = 3, kBeyond = 20, kHeight = 8, kHop = 3.8f;
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     if (!player) return slide(0.5f);
     vec2 at = player->object->position();
     float step = (object->position().x - at.x) / float(jumCount);
@@ -107,7 +106,7 @@ class JumpAttack : public BaseAttack {
                   .onGone([this] { land(); });
   }
   void ActiveWarning(vec2 at) const {
-    if (WarningPref) instantiate(WarningPref, at - vec2(0, 2.5f), 0, LevelManager::mapObject());
+    if (WarningPref) instantiate(WarningPref, at - vec2(0, 2.5f), 0, mapObject());
   }
   void CheckBeakShield() {
     if (!isBall() || turtle->GetCurrentAttack() == 1) sq_Jump.stop();

@@ -1,17 +1,15 @@
 // A small fighter that a shot or an attack calls: it grows, drives at whoever it is after, fires or jumps at him, and is gone when its time
 // is up.
-#include "battle/attacks/aid.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/units/player_death.h"
+#include "battle/units/aid.h"
 #include "enemies/ground/ground_unit.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/stage/sprite.h"
-#include "sound/audio_manager.h"
 
-class BaseSummonerUnit : public GroundUnit, public BaseEnemy {
+class BaseSummonerUnit : public GroundUnit {
  public:
   Ref<BaseTank> Summoner;  // who owns it, where it was placed below one: its strength comes from there
   float hpRate = 1, dmgRate = 1;
@@ -22,24 +20,20 @@ class BaseSummonerUnit : public GroundUnit, public BaseEnemy {
   bool targetPlayer = true;
   bool isNormalSpeed = false;  // glides on at moveSpeed, to the side that it faces
 
-  EWaveType WaveType() const override { return EWaveType::Sub; }
-  void InitializedStarts(int hp, int dmg, EWaveType) override {
-    maxHealth = currentHealth = std::max(1, int(hpRate * float(hp)));
-    damage = int(dmgRate * float(dmg));
+  void InitializedStarts(int hp, int dmg, EWaveType wave) override {
+    GroundUnit::InitializedStarts(int(hpRate * float(hp)), int(dmgRate * float(dmg)), wave);
   }
   void Initialized() override;
   bool givesWay() const override { return false; }
   void RbMovement() override;
   void TakeStun() override { stunned(); }
-  void Death(bool destroyOndeath) override;
 
   void onStart() override;
   void onFrame(float time) override;
-  void onStep(float time) override;
 
  private:
   void live(float time);
-  void AIBot();
+  void AIBot() override;
   float currentLifeTime = 3;
   vec2 endScale{1, 1};
 };
@@ -51,7 +45,7 @@ void BaseSummonerUnit::Initialized() {
   currentLifeTime = lifeTime;
   if (teamId >= 0) layerEnemy = unitsAmong(layerTarget);
   if (!Summoner) return;
-  InitializedStarts(Summoner->maxHealth, Summoner->damage, EWaveType::Main);
+  InitializedStarts(Summoner->maxHealth, Summoner->damage, EWaveType::Sub);
   layerTarget = Summoner->layerTarget;
 }
 void BaseSummonerUnit::onStart() {
@@ -62,7 +56,7 @@ void BaseSummonerUnit::onStart() {
   object->setScale(endScale * kSeed);
 }
 void BaseSummonerUnit::onFrame(float time) {
-  if (time <= 0 || isDeath || isStun || GameManager::Instance()->gameState != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
+  if (time <= 0 || isDeath || isStun || battle.state() != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
   live(time);
   if (isDeath) return;
   if (!isKnockBack) Balance();
@@ -79,14 +73,6 @@ void BaseSummonerUnit::live(float time) {
   if (sprLifeTime) sprLifeTime->fill = std::clamp(currentLifeTime / lifeTime, 0.0f, 1.0f);
   if (currentLifeTime <= 0) Death(true);
 }
-void BaseSummonerUnit::onStep(float time) {
-  if (rests()) return;
-  if (!isKnockBack) RbMovement();
-  if (spawnCD > 0)
-    spawnCD -= time;
-  else
-    AIBot();
-}
 void BaseSummonerUnit::RbMovement() {
   if (!isNormalSpeed) return BaseTank::RbMovement();
   rb->setVelocity({targetPlayer ? horizontalMove : moveSpeed * float(dicMove) * kStepTime, rb->velocity().y});
@@ -94,9 +80,8 @@ void BaseSummonerUnit::RbMovement() {
 
 void BaseSummonerUnit::AIBot() {
   constexpr float kReach = 1.15f;
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || (targetPlayer && !game.Player)) return StopMove();
-  vec2 player = targetPlayer ? game.Player->object->position() : vec2(0, 0), from = FirePoint->position();
+  if (battle.state() != GameState::PLAYING || (targetPlayer && !battle.Player)) return StopMove();
+  vec2 player = targetPlayer ? battle.Player->object->position() : vec2(0, 0), from = FirePoint->position();
   if (targetPlayer) comeBack(player, true);
   LayerMask after = targetPlayer ? layerPlayer : layerEnemy;
   std::vector<Collider*> inReach = overlapCircle(from, detectRadius * kReach, after);
@@ -111,11 +96,4 @@ void BaseSummonerUnit::AIBot() {
   if (other && other != this) return StopMove();
   MoveLeft();
   lastHitGround = false;
-}
-
-void BaseSummonerUnit::Death(bool destroyOndeath) {
-  if (isDeath) return;
-  BaseTank::Death(destroyOndeath);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-  if (tankDeath) tankDeath->OnExplosion();
 }

@@ -1,13 +1,21 @@
 #include "enemies/ground/ground_unit.h"
 
-#include "battle/attacks/aid.h"
+#include "battle/battle.h"
 #include "battle/level/level_manager.h"
-#include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "engine/physics/body.h"
 
 COMPONENT(GroundUnit, BaseTank, detectRadius, layerPlayer, offset, rayLen, tooClose)
 
-bool GroundUnit::rests() const { return isDeath || isStun || GameManager::Instance()->subState == SubState::INTROBOSS; }
+bool GroundUnit::rests() const { return isDeath || isStun || battle.subState == SubState::INTROBOSS; }
+void GroundUnit::onStep(float time) {
+  if (rests()) return;
+  if (!isKnockBack) RbMovement();
+  if (spawnCD > 0)
+    spawnCD -= time;
+  else
+    AIBot();
+}
 void GroundUnit::halt() {
   StopMove();
   MotorMovement();

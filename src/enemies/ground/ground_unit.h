@@ -1,9 +1,9 @@
 // How enemies on wheels find their way: they drive towards the player, climb what is in between, keep away or come close, and come back
 // from ahead when they were left behind or fell out of the world.
 #pragma once
-#include "battle/units/base_tank.h"
+#include "enemies/enemy_tank.h"
 
-class GroundUnit : public BaseTank {
+class GroundUnit : public EnemyTank {
  public:
   float detectRadius = 14;  // how near somebody must be to be fired at
   LayerMask layerPlayer;
@@ -11,7 +11,10 @@ class GroundUnit : public BaseTank {
   float rayLen = 20;
   float tooClose = 6;  // from here on it backs off
 
+  void onStep(float time) override;
+
  protected:
+  virtual void AIBot() = 0;  // each step, once it has arrived
   bool rests() const;
   void halt();  // its wheels too
   void comeBack(vec2 player, bool charges);

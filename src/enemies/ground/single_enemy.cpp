@@ -5,10 +5,6 @@
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
-#include "battle/run/item_manager.h"
-#include "battle/units/player_death.h"
-#include "data/quests.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"
@@ -17,15 +13,10 @@
 #include "engine/physics/physics.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/camera.h"
-#include "sound/audio_manager.h"
 
 COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, leaps, retreats)
 
-void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) {
-  waveType = wave;
-  maxHealth = currentHealth = std::max(1, int(hpRate * float(hp)));
-  damage = dmg;
-}
+void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) { GroundUnit::InitializedStarts(int(hpRate * float(hp)), dmg, wave); }
 void SingleEnemy::onStart() {
   Initialized();
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
@@ -77,23 +68,17 @@ void SingleEnemy::MotorMovement() {
     wheel->motorSpeed = -way * degrees(speed / (wheel->get<CircleCollider>()->radius * object->scale().x));
 }
 void SingleEnemy::onStep(float time) {
-  if (rests()) return;
-  if (!isKnockBack) RbMovement();
-  if (spawnCD > 0)
-    spawnCD -= time;
-  else
-    AIBot();
-  if (leaps <= 0 || spawnCD > 0 || (untilLeap -= time) > 0) return;
+  GroundUnit::onStep(time);
+  if (rests() || leaps <= 0 || spawnCD > 0 || (untilLeap -= time) > 0) return;
   untilLeap = leaps;
   leap();
 }
 
 // --- what it does ------------------------------------------------------------------------------------------------------------------------
 void SingleEnemy::AIBot() {
-  GameManager& game = *GameManager::Instance();
-  if (game.gameState != GameState::PLAYING || !game.Player) return StopMove();
+  if (battle.state() != GameState::PLAYING || !battle.Player) return StopMove();
   if (lead()) return;
-  vec2 player = game.Player->object->position();
+  vec2 player = battle.Player->object->position();
   comeBack(player, isSuicide);
   constexpr float kReach = 1.15f;
   vec2 from = FirePoint->position();
@@ -123,14 +108,13 @@ void SingleEnemy::leap() {
 
 // In the first battle all wait until the player has learned to aim; then the first one comes close, to be shot.
 bool SingleEnemy::lead() {
-  constexpr int kAimed = 4, kFire = 5;
   constexpr float kInSight = 8;  // from the screen's edge
-  int& step = GameManager::Instance()->stepTutorial;
-  if (step == -1) return false;
-  if (step != kAimed || !isTutorialEnemy) return true;
+  TutorialStep& step = GameManager::Instance()->stepTutorial;
+  if (step == TutorialStep::over) return false;
+  if (step != TutorialStep::aimed || !isTutorialEnemy) return true;
   if (object->position().x < Camera::main()->view().max.x - kInSight) {
     StopMove();
-    step = kFire;
+    step = TutorialStep::fireHint;
   } else {
     MoveLeft();
   }
@@ -153,20 +137,4 @@ void SingleEnemy::TakeDamgeFlame(int damage) {
 void SingleEnemy::GunRecoil() {
   KnockBack(Gun.get(), Normalized({-multiplier, 1}), knockBack);
   slideBarrel();
-}
-void SingleEnemy::Death(bool destroyOndeath) {
-  if (isDeath) return;
-  if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, type);
-  BaseTank::Death(destroyOndeath);
-  GameplayCtrl::Instance()->EnemyBeKill(waveType);
-  DropItem();
-  QuestManager::AddDailyQuestProgress(DailyQuestType::KILLENEMY);
-  QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::KILLENEMY);
-  QuestManager::AddAchievementProgress(AchievementType::KILLENEMY);
-  QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-  if (tankDeath) tankDeath->OnExplosion();
-}
-void SingleEnemy::DropItem() {
-  if (ItemManager* items = ItemManager::IfExists()) items->SpawnDropItem(object->position());
 }

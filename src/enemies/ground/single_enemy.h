@@ -3,7 +3,7 @@
 #pragma once
 #include "enemies/ground/ground_unit.h"
 
-class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
+class SingleEnemy : public GroundUnit, public IDropItem {
  public:
   std::vector<std::string> hideSlots;  // of the skeleton: real wheels roll in the battle
   float rdDetect = 2;                  // how much its reach varies from one to the next
@@ -14,7 +14,6 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
   float leaps = 0;                     // seconds from one leap to the next; 0: it stays on its wheels
   float retreats = 0;                  // seconds after an attack in which it backs off, before it comes again
 
-  EWaveType WaveType() const override { return waveType; }
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
   bool givesWay() const override { return BaseTank::givesWay() && !isSuicide && spawnCD <= 0; }
@@ -24,8 +23,7 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
   void MotorMovement() override;
   void TakeStun() override { stunned(); }
   void GunRecoil() override;
-  void Death(bool destroyOndeath) override;
-  void DropItem() override;
+  KillQuest killQuest() const override { return KillQuest::Enemy; }
 
   void onStart() override;
   void onFrame(float) override;
@@ -33,13 +31,12 @@ class SingleEnemy : public GroundUnit, public BaseEnemy, public IDropItem {
 
  private:
   void chooseDistance();
-  void AIBot();
+  void AIBot() override;
   bool hidden(vec2 player) const;
   void leap();
   bool lead();  // the tutorial's part
   void SelfDestruct();
 
-  EWaveType waveType = EWaveType::Main;
   float untilLeap = 1;
   float stand = 0;  // how far its middle keeps away: each has a place of its own, or they would stand in one another
   float half = 0;   // of its width

@@ -1,10 +1,5 @@
-// A small tank that a boss sends: grows while it comes out, charges, and blows itself up. It leaves gold, but no wave counts it.
-#include "battle/level/level_data.h"
-#include "battle/level/level_manager.h"
-#include "battle/units/player_death.h"
+// A small tank that a boss sends: grows while it comes out, charges, and blows itself up. It leaves gold, but no quest counts it.
 #include "enemies/ground/single_enemy.h"
-#include "engine/core/time.h"
-#include "sound/audio_manager.h"
 
 class TankSuicide : public SingleEnemy {
  public:
@@ -12,6 +7,7 @@ class TankSuicide : public SingleEnemy {
   void TakeDamage(int damage, vec2 direc, float push) override { BaseTank::TakeDamage(damage, direc, push); }
   void TakeDamgeFlame(int damage) override { BaseTank::TakeDamgeFlame(damage); }
   bool worthAShot() const override { return false; }
+  KillQuest killQuest() const override { return KillQuest::None; }
 
   void onStart() override {
     SingleEnemy::onStart();
@@ -20,14 +16,6 @@ class TankSuicide : public SingleEnemy {
   void onStep(float time) override {
     if (!isDeath && !isStun && spawnCD > 0) object->setScale(std::min(1.0f, object->scale().x * (1 + time)));
     SingleEnemy::onStep(time);
-  }
-  void Death(bool destroyOndeath) override {
-    if (isDeath) return;
-    if (LevelData* map = LevelManager::Instance()->currentMap.get(); map && destroyOndeath) map->RemoveToList(*this, type);
-    BaseTank::Death(destroyOndeath);
-    DropItem();
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-    if (tankDeath) tankDeath->OnExplosion();
   }
 
  private:

@@ -1,16 +1,15 @@
 // What floats in the way: it drifts from point to point, always a little to the left, turns, and fires when the player is near. Left
 // behind, it goes. Waves don't wait for it.
-#include "battle/attacks/aid.h"
+#include "battle/battle.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
-#include "battle/units/player_death.h"
+#include "battle/units/aid.h"
+#include "enemies/enemy_tank.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
-#include "sound/audio_manager.h"
 
-class BaseObstacle : public BaseTank, public BaseEnemy {
+class BaseObstacle : public EnemyTank {
  public:
   float attackRange = 10;
   float stepDistance = 2;
@@ -21,20 +20,8 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
   float speedRotate = 1;  // degrees a second
   float offsetUp = 0;     // where it comes, above the ground
 
-  EWaveType WaveType() const override { return waveType; }
-  void InitializedStarts(int hp, int dmg, EWaveType wave) override {
-    waveType = wave;
-    maxHealth = currentHealth = std::max(1, hp);
-    damage = dmg;
-  }
   bool givesWay() const override { return false; }
   void RbMovement() override {}
-  void Death(bool destroyOndeath) override {
-    if (isDeath) return;
-    BaseTank::Death(destroyOndeath);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayDeadFx(false);
-    if (tankDeath) tankDeath->OnExplosion();
-  }
 
   void onStart() override {
     Initialized();
@@ -44,8 +31,7 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
   }
   void onStep(float time) override {
     if (spawnCD > 0) spawnCD -= time;
-    const GameManager& game = *GameManager::Instance();
-    if (isDeath || spawnCD > 0 || game.gameState != GameState::PLAYING || game.subState == SubState::INTROBOSS) return;
+    if (isDeath || spawnCD > 0 || battle.state() != GameState::PLAYING || battle.subState == SubState::INTROBOSS) return;
     if (moveSpeed != 0) RandomMove(time);
     if (isDeath) return;
     if (firstInCircle(object->position(), attackRange, layerDetect)) NewAttack(0);
@@ -58,7 +44,7 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
  private:
   vec2 RandomPos() {
     constexpr float kSky = 100, kHullAboveGround = 1;
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     vec2 at = object->position();
     float low = player ? player->object->position().y : at.y - minY;
     vec2 next(at.x - playRandom().range(0.5f, 1.0f) * stepDistance, low + playRandom().range(minY, maxY));
@@ -67,7 +53,7 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
     return next;
   }
   bool outOfZone() const {
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     if (!player) return true;
     float above = object->position().y - player->object->position().y;
     return above > maxY || above < minY;
@@ -80,13 +66,12 @@ class BaseObstacle : public BaseTank, public BaseEnemy {
       waited = 0;
       firstTargetMove = RandomPos();
     }
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     float x = object->position().x;
     if (player && x < player->object->position().x && CameraController::IsOutOfScreen(x, -5, 1))
       BaseTank::Death(true);  // nobody sees it burst
   }
 
-  EWaveType waveType = EWaveType::Obs;
   vec2 firstTargetMove{0, 0};
   float waited = 0;
   int rotDir = 1;

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/core/world.h"
 
 constexpr int kChannels = 64, kFadeOut = 15;  // ms: a sound that is cut off clicks
 constexpr float kHeadroom = 0.65f;            // for when many play at once
@@ -56,7 +57,9 @@ Mixer& mixer() {
   static Mixer& one = *new Mixer;  // never freed: sources in static storage leave it at the end
   return one;
 }
-Mixer::Mixer() : clock(realTime) {}
+Mixer::Mixer() : clock(realTime) {
+  world().phases.hear = [this] { followGame(); };
+}
 
 bool Mixer::open() {
   if (open_) return true;
@@ -101,6 +104,17 @@ void Mixer::pause(bool paused) {
   Mix_Resume(-1);
   startWaiting();
 }
+void Mixer::followGame() {
+  if (loopsSilent_ == (frozen() || loopsOff)) return;
+  loopsSilent_ = !loopsSilent_;
+  if (!loopsSilent_) return startWaiting();
+  for (SoundSource* source : sources)
+    for (Voice& voice : source->voices)
+      if (silenced(*source, voice)) {
+        end(voice);
+        voice.waits = true;
+      }
+}
 double Mixer::now() const { return (paused_ ? pausedAt_ : clock()) - lost_; }
 
 // --- what is heard -----------------------------------------------------------------------------------------------------------------------
@@ -127,6 +141,7 @@ void Mixer::finish(SoundData& data) {
   startWaiting();
 }
 void Mixer::startWaiting() {
+  if (!open_) return;
   for (SoundSource* source : sources)
     for (Voice& voice : source->voices)
       if (voice.waits) start(*source, voice);
@@ -135,7 +150,7 @@ void Mixer::startWaiting() {
 void Mixer::start(const SoundSource& source, Voice& voice) {
   SoundData& data = *voice.sound.data;
   if (data.state == SoundData::none) make(data);
-  if (data.state != SoundData::ready || paused_) return;
+  if (data.state != SoundData::ready || paused_ || silenced(source, voice)) return;
   voice.waits = false;
   double time = now();
   bool late = !voice.loops && voice.end <= time, together = !voice.isClip && std::abs(time - data.lastStart) < kTogether;

@@ -15,6 +15,7 @@ class SoundSource {
   SoundSource& operator=(const SoundSource&) = delete;
 
   bool loop = false;         // for the next play()
+  bool goesOn = false;       // as music does. Other loops aren't heard while the game is frozen, and begin again after it
   void setClip(Sound clip);  // another one ends what the old one plays
   Sound clip() const { return clip_; }
   void setVolume(float volume);  // 0 to 1, at once
@@ -34,7 +35,7 @@ class SoundSource {
     double end;         // by the mixer's time
     uint32_t play = 0;  // the mixer's number for it once it is heard
     int channel = -1;
-    bool waits = true;  // for the sound to be made, or for the app to come back
+    bool waits = true;  // for the sound to be made, or for the app or the game to go on
   };
   void stop(bool (*which)(const Voice&));
 
@@ -52,6 +53,7 @@ class Mixer {
   void close();
 
   void pause(bool paused);  // with the app: sounds go on where they were
+  bool loopsOff = false;    // those that a pause silences, for as long as the player wants no sound
 
   std::function<double()> clock;  // in seconds; real time unless told otherwise
 
@@ -60,10 +62,12 @@ class Mixer {
   using Voice = SoundSource::Voice;
 
   double now() const;
+  void followGame();  // each frame
   void add(SoundSource& source, Voice voice);
   void make(SoundData& data);
   void finish(SoundData& data);
   void startWaiting();
+  bool silenced(const SoundSource& source, const Voice& voice) const { return loopsSilent_ && voice.loops && !source.goesOn; }
   void start(const SoundSource& source, Voice& voice);
   void end(const Voice& voice);
   bool heard(const Voice& voice) const;  // its channel may have gone to another one
@@ -73,7 +77,7 @@ class Mixer {
   std::vector<SoundData*> made;    // or being made
   std::vector<uint32_t> channels;  // the plays on them
   uint32_t plays = 0;
-  bool open_ = false, paused_ = false;
+  bool open_ = false, paused_ = false, loopsSilent_ = false;
   double pausedAt_ = 0, lost_ = 0;  // time that passed in pauses doesn't count
 };
 Mixer& mixer();

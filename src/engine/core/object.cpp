@@ -23,7 +23,29 @@ Object::~Object() {
 }
 
 // --- tree --------------------------------------------------------------------------------------------------------------------------------
+// Both the file to look into and the object itself: cells of lists, for one, all have a number for a name.
+[[noreturn]] static void throwMissing(const Object& in, const std::string& what) {
+  std::string way;
+  const Object* top = &in;
+  for (; top && !top->madeFrom; top = top->parent()) way = "." + top->name + way;
+  std::string file = top ? std::string(top->madeFrom) + ".json" + (way.empty() ? "" : ": " + way.substr(1)) : "the object";
+  throw std::runtime_error(file + " has no " + what + " (" + in.path() + ")");
+}
+void throwMissing(const Object* in, std::string_view function) {
+  std::string_view part = function.substr(function.find("T = ") + 4);
+  std::string type(part.substr(0, part.find_first_of(";]")));
+  in ? throwMissing(*in, type) : throw std::runtime_error("there is no " + type);
+}
 Object* Object::child(std::string_view path) const {
+  if (Object* found = findChild(path)) return found;
+  size_t slash = path.find('/');
+  if (Object* next = slash == path.npos ? nullptr : findChild(path.substr(0, slash))) return next->child(path.substr(slash + 1));
+  std::string name(path.substr(0, slash));
+  std::vector<std::string> names;
+  for (Object* child : children_) names.push_back(child->name);
+  throwMissing(*this, "\"" + name + "\"" + closestName(name, names));
+}
+Object* Object::findChild(std::string_view path) const {
   const Object* at = this;
   while (at && !path.empty()) {
     std::string_view step = path.substr(0, path.find('/'));

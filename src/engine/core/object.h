@@ -5,6 +5,7 @@
 #include "engine/core/ref.h"
 #include "engine/core/type.h"
 
+class Object;
 class Component;
 class Collider;
 class PhysicsPart;
@@ -13,6 +14,26 @@ struct ComponentType;
 struct RoutineRun;
 class Routine;
 class Running;
+
+// The component that a look-up found: used like a pointer, and none when there is none. But -> and * on none throw, and say which template
+// lacks what: row.get<Label>()->text = "5".
+template <class T>
+class Found {
+ public:
+  Found(T* to, const Object& in) : to(to), in(&in) {}
+  Found(std::nullptr_t) {}
+  operator T*() const { return to; }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (!to) throwMissing(in, __PRETTY_FUNCTION__);
+    return *to;
+  }
+
+ private:
+  T* to = nullptr;
+  const Object* in = nullptr;
+};
+[[noreturn]] void throwMissing(const Object* in, std::string_view function);  // its T
 
 class Object final : public Trackable {
  public:
@@ -27,7 +48,8 @@ class Object final : public Trackable {
   // --- tree: children are drawn in their order
   Object* parent() const { return parent_; }
   const std::vector<Object*>& children() const { return children_; }
-  Object* child(std::string_view path) const;             // "Gun/FirePoint"; none when missing
+  Object* child(std::string_view path) const;             // "Gun/FirePoint"; throws when it's missing, and says which template lacks it
+  Object* findChild(std::string_view path) const;         // none when it's missing
   void setParent(Object* parent, bool keepPlace = true);  // keepPlace: where it is in the world, else its place in the parent
   int sibling() const;
   void setSibling(int index);
@@ -75,11 +97,11 @@ class Object final : public Trackable {
   // --- components
   const std::vector<Component*>& components() const { return components_; }
   template <class T>
-  T* get() const;  // on this object: a class or an interface
+  Found<T> get() const;  // on this object: a class or an interface
   template <class T>
   T* getInParents() const;  // on this object, or on the nearest one above
   template <class T>
-  T* getInChildren() const;  // on this object or below; the first in tree order, active or not
+  Found<T> getInChildren() const;  // on this object or below; the first in tree order, active or not
   template <class T>
   std::vector<T*> all() const;  // on this object and below
   template <class T>
@@ -117,8 +139,9 @@ class Object final : public Trackable {
   bool scaled = false;             // since the physics last looked
   int hooks = 0;                   // that its components have had
   RoutineRun* routines = nullptr;
-  uint32_t sleeps = 0;     // times it became inactive: delayed calls made before no longer count
-  Object* copy = nullptr;  // while it is being copied
+  uint32_t sleeps = 0;             // times it became inactive: delayed calls made before no longer count
+  Object* copy = nullptr;          // while it is being copied
+  const char* madeFrom = nullptr;  // the template whose root it is, for messages
   uint32_t bornInStep = 0;
 };
 
@@ -147,7 +170,7 @@ class Component : public Trackable {
   virtual void onDestroy() {}            // once
 
   template <class T>
-  T* get() const {
+  Found<T> get() const {
     return object->get<T>();
   }
   template <class T>
@@ -155,7 +178,7 @@ class Component : public Trackable {
     return object->getInParents<T>();
   }
   template <class T>
-  T* getInChildren() const {
+  Found<T> getInChildren() const {
     return object->getInChildren<T>();
   }
 
@@ -248,10 +271,10 @@ T* as(Component* c) {
   return place == kNone ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(c) + place);
 }
 template <class T>
-T* Object::get() const {
+Found<T> Object::get() const {
   for (Component* c : components_)
-    if (T* found = as<T>(c)) return found;
-  return nullptr;
+    if (T* found = as<T>(c)) return {found, *this};
+  return {nullptr, *this};
 }
 template <class T>
 T* Object::getInParents() const {
@@ -260,11 +283,11 @@ T* Object::getInParents() const {
   return nullptr;
 }
 template <class T>
-T* Object::getInChildren() const {
-  if (T* found = get<T>()) return found;
+Found<T> Object::getInChildren() const {
+  if (T* found = get<T>()) return {found, *this};
   for (Object* child : children_)
-    if (T* found = child->getInChildren<T>()) return found;
-  return nullptr;
+    if (T* found = child->getInChildren<T>()) return {found, *this};
+  return {nullptr, *this};
 }
 template <class T>
 std::vector<T*> Object::all() const {

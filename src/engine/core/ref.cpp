@@ -2,7 +2,6 @@
 
 #include "engine/core/event.h"
 #include "engine/core/log.h"
-#include "engine/core/need.h"
 
 namespace {
 std::vector<Anchor*>& freeAnchors() {
@@ -36,11 +35,6 @@ void Trackable::loosen() {
 }
 
 void throwNone(const char* type) { throw std::logic_error(std::string("used a reference to nothing: ") + type); }
-
-void throwMissing(std::string_view place, std::string_view function) {
-  std::string_view part = function.substr(function.find("T = ") + 4);
-  throw std::runtime_error(std::string(place) + " has no " + std::string(part.substr(0, part.find_first_of(";]"))));
-}
 
 void logException(const char* where) {
   try {

@@ -42,6 +42,8 @@ struct RefBase {
 };
 
 [[noreturn]] void throwNone(const char* type);
+template <class T>
+class Found;
 
 template <class T>
 class Ref : public RefBase {
@@ -61,6 +63,8 @@ class Ref : public RefBase {
   Ref(T& to) : Ref(&to) {}
   template <class U>
   requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+  template <class U>
+  requires std::is_convertible_v<U*, T*> Ref(const Found<U>& found) : Ref(static_cast<T*>(found)) {}
 
   T* get() const { return alive() ? static_cast<T*>(target) : nullptr; }
   explicit operator bool() const { return alive(); }
@@ -72,4 +76,13 @@ class Ref : public RefBase {
   bool operator==(const Ref& other) const { return get() == other.get(); }
   bool operator==(const T* other) const { return get() == other; }
   bool operator==(std::nullptr_t) const { return !alive(); }
+};
+template <class T>
+Ref(const Found<T>&) -> Ref<T>;
+
+// A field of a component that its template must fill: where the part is missing, reading the template says so.
+template <class T>
+class Part : public Ref<T> {
+ public:
+  using Ref<T>::Ref;
 };

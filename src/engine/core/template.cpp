@@ -60,6 +60,7 @@ Json resolve(Json node, const std::string& file, int depth, std::vector<std::str
   bases.push_back(path);
   Json base = resolve(readJsonFile(from), path + ".json", depth + 1, bases);
   change(base, node, true);
+  base["extends"] = path;  // by now only a name, for messages
   return base;
 }
 
@@ -82,10 +83,22 @@ Object* findNamed(Object& below, std::string_view name) {  // nearest first
 Object* findPath(Object& from, const std::string& path) {
   if (path == ".") return &from;
   for (Object* o = &from; o; o = o->parent())
-    if (Object* found = o->child(path)) return found;
+    if (Object* found = o->findChild(path)) return found;
   for (Object* o = &from; o; o = o->parent())
     if (Object* found = findNamed(*o, path)) return found;
   return nullptr;
+}
+
+std::string closestBelow(const Object& top, const std::string& name) {  // a name, or a path
+  std::vector<std::string> known;
+  auto gather = [&](auto& self, const Object& o, const std::string& way) -> void {
+    for (Object* child : o.children()) {
+      known.push_back(way + child->name);
+      self(self, *child, name.find('/') == name.npos ? "" : known.back() + "/");
+    }
+  };
+  gather(gather, top, "");
+  return closestName(name, known);
 }
 
 std::vector<Need>& needs() {
@@ -106,6 +119,8 @@ class Builder {
         readChildren(*object, value);
       else if (std::isupper((unsigned char)key[0]))
         readComponents(*object, key, value);
+      else if (key == "extends")
+        object->madeFrom = Template::named(value.get<std::string>()).path().data();
       else if (key != "name")
         readOwn(*object, key, value);
     }
@@ -123,18 +138,23 @@ class Builder {
       if (ref.path.empty()) continue;  // written as null: none on purpose
       Object* target = findPath(*object, ref.path);
       if (!target)
-        complain(ref, "there is no object \"" + ref.path + "\" in this template");
+        complain(ref.where, "there is no object \"" + ref.path + "\" in this template" + closestBelow(*object, ref.path));
       else if (!ref.type->bind(ref.to, *target))
-        complain(ref, "\"" + ref.path + "\" has no such component");
+        complain(ref.where, "\"" + ref.path + "\" has no such component");
     }
-    for (auto& [object, name, type, to] : unnamed)
-      if (Object* target = findNamed(*object, name)) type->bind(to, *target);
+    for (auto& [object, name, type, to, where] : unnamed) {
+      Object* target = findNamed(*object, name);
+      bool found = target && type->bind(to, *target);
+      if (found || !type->isPart()) continue;
+      complain(where, target ? "\"" + target->name + "\" has no such component"
+                             : "there is no such object below it" + closestBelow(*object, name));
+    }
   }
 
   Reader reader;
 
  private:
-  static void complain(const Reader::Pending& ref, const std::string& what) { logError(ref.where + ": " + what); }
+  static void complain(const std::string& where, const std::string& what) { logError(where + ": " + what); }
   void readChildren(Object& object, const Json& list) {
     if (!list.is_array()) return reader.problem("children are written as a list");
     for (const Json& child : list) build(child, "Object")->setParent(&object, false);
@@ -196,7 +216,9 @@ class Builder {
     readFields(type.fields, type.name, &c, fields, reader);
     for (Reader::Pending& ref : std::exchange(reader.references, {})) named.emplace_back(&object, std::move(ref));
     for (const Field& field : type.fields)
-      if (field.type().isRef() && !fields.contains(field.name)) unnamed.push_back({&object, field.name, &field.type(), field.place(&c)});
+      if (field.type().isRef() && !fields.contains(field.name))
+        unnamed.push_back(
+            {&object, field.name, &field.type(), field.place(&c), field.type().isPart() ? reader.where() + "." + field.name : ""});
   }
 
   struct Unnamed {
@@ -204,6 +226,7 @@ class Builder {
     const char* name;
     const Type* type;
     void* to;
+    std::string where;
   };
   std::vector<std::pair<Object*, Reader::Pending>> named;
   std::vector<Unnamed> unnamed;  // found by the field's name
@@ -231,6 +254,7 @@ void load(Template::Entry& entry) {
   } catch (const std::exception& e) {
     logError(entry.path + ".json: " + e.what());
   }
+  if (entry.original) entry.original->madeFrom = entry.path.c_str();
   entry.problems = errorCount() - before;
   for (const std::string& path : uses) entry.uses.push_back(Template::named(path));
 }
@@ -297,6 +321,7 @@ class Copier {
     to->tag = from.tag;
     to->layer = from.layer;
     to->keep = from.keep;
+    to->madeFrom = from.madeFrom;
     to->active_ = from.active_;
     to->position_ = from.position_;
     to->rotation_ = from.rotation_;

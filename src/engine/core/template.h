@@ -14,7 +14,7 @@ class Template {
 
   Object& original() const;  // never active; throws when the file is missing or can't be read
   template <class T>
-  T* get() const {
+  Found<T> get() const {
     return original().getInChildren<T>();
   }  // what its copies will have
   void readAhead(Ahead&) const;
@@ -45,7 +45,6 @@ T* find() {
   Component* found = findComponent([](Component& c) { return as<T>(&c) != nullptr; });
   return found ? as<T>(found) : nullptr;
 }
-Object* findTagged(std::string_view tag);
 Object* findObject(std::string_view path);  // from a root: "Battle/Tank/Gun"
 
 // In a .cpp, NEEDS(SingleWheel, CircleCollider): the code counts on both being on one object. A template that lacks the second is reported,

@@ -5,6 +5,7 @@
 
 constexpr int kTicksPerSecond = 300, kTicksPerFrame = 5, kTicksPerStep = 6;
 constexpr float kFrameTime = 1 / 60.0f, kStepTime = 0.02f;
+constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kDay = 24 * kHour, kWeek = 7 * kDay;  // milliseconds, as the clocks below count
 
 struct Clocks {
   int64_t ticks = 0;  // game time

@@ -1,9 +1,7 @@
 #define GLM_ENABLE_EXPERIMENTAL
 #include "engine/core/tween.h"
 
-#include <glm/gtc/quaternion.hpp>
 #include <glm/gtx/easing.hpp>
-#include <glm/gtx/spline.hpp>
 
 #include "engine/core/event.h"
 #include "engine/core/time.h"
@@ -251,12 +249,6 @@ Tween turnTo(Object& object, float angle, float seconds) {
   return towards(
       object, angle, seconds, [](Object& o) { return o.localAngle(); }, [](Object& o, float a) { o.setLocalAngle(a); });
 }
-Tween turnTo3(Object& object, quat to, float seconds) {
-  return tween(object, seconds, [&object, to, from = std::optional<quat>()](float t) mutable {
-    if (!from) from = object.localRotation();
-    object.setLocalRotation(glm::slerp(*from, to, t));
-  });
-}
 Tween jumpTo(Object& object, vec2 to, float power, int hops, float seconds) {
   return tween(object, seconds,
                [&object, to, power, hops, from = std::optional<vec2>()](float t) mutable {
@@ -265,16 +257,6 @@ Tween jumpTo(Object& object, vec2 to, float power, int hops, float seconds) {
                  object.setLocalPosition(*from + (to - *from) * t + vec2(0, power * 4 * hop * (1 - hop)));
                })
       .ease(Ease::Linear);
-}
-Tween followPath(Object& object, std::vector<vec3> points, float seconds) {
-  return tween(object, seconds, [&object, points = std::move(points), begun = false](float t) mutable {
-    if (!begun) points.insert(points.begin(), object.position3());
-    begun = true;
-    float at = std::clamp(t, 0.0f, 1.0f) * (points.size() - 1);
-    int i = std::min(int(at), int(points.size()) - 2);
-    auto p = [&](int n) { return points[std::clamp(n, 0, int(points.size()) - 1)]; };
-    object.setPosition(glm::catmullRom(p(i - 1), p(i), p(i + 1), p(i + 2), at - i));
-  });
 }
 
 namespace {
@@ -316,13 +298,4 @@ Tween punchPosition(Object& object, vec2 punch, float seconds, int vibrato, floa
         return punch * (s < 0 ? s * elasticity : s);
       },
       addPosition);
-}
-Tween punchAngle(Object& object, float angle, float seconds, int vibrato, float elasticity) {
-  return shake(
-      object, seconds,
-      [=](float t) {
-        float s = swing(t, (vibrato + 1) / 2, 0) * (1 - t);
-        return angle * (s < 0 ? s * elasticity : s);
-      },
-      [](Object& o, float by) { o.setLocalAngle(o.localAngle() + by); });
 }

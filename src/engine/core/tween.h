@@ -73,12 +73,9 @@ Tween moveInWorld(Object& object, vec2 to, float seconds);
 Tween scaleTo(Object& object, vec2 to, float seconds);
 Tween scaleTo(Object& object, float to, float seconds);  // in depth too
 Tween turnTo(Object& object, float angle, float seconds);
-Tween turnTo3(Object& object, quat rotation, float seconds);
 Tween jumpTo(Object& object, vec2 to, float power, int hops, float seconds);
-Tween followPath(Object& object, std::vector<vec3> points, float seconds);  // a smooth curve through the points, in the world
 Tween shakePosition(Object& object, vec2 strength, float seconds, int vibrato = 10, bool fadeOut = true);
 Tween shakeScale(Object& object, float strength, float seconds, int vibrato = 10);
 Tween punchPosition(Object& object, vec2 punch, float seconds, int vibrato = 10, float elasticity = 1);
-Tween punchAngle(Object& object, float degrees, float seconds, int vibrato = 10, float elasticity = 1);
 
 void stopTweens(Trackable& target);  // where they are

@@ -61,6 +61,7 @@ class Type {
   // For reference types: points to the object or to the component it wants there; false when there is none.
   virtual bool bind(void*, Object&) const { return false; }
   virtual bool isRef() const { return false; }
+  virtual bool isPart() const { return false; }  // a reference that must lead somewhere
   virtual bool isMap() const { return false; }
   // For the keys of maps.
   virtual std::string toKey(const void*) const { return {}; }
@@ -343,6 +344,12 @@ class RefType : public Type {
 };
 
 template <class T>
+class PartType : public RefType<T> {
+ public:
+  bool isPart() const override { return true; }
+};
+
+template <class T>
 struct TypeFor {
   static_assert(std::is_class_v<T>, "files can't hold this type");
   using type = RecordType<T>;
@@ -375,6 +382,10 @@ struct TypeFor<std::optional<T>> {
 template <class T>
 struct TypeFor<Ref<T>> {
   using type = RefType<T>;
+};
+template <class T>
+struct TypeFor<Part<T>> {
+  using type = PartType<T>;
 };
 
 struct LayerMask;

@@ -91,6 +91,7 @@ void World::frame(double realSeconds) {
   startNew();
   lateFrames_.each([&](Component& c) { guarded(c, "onLateFrame", [&] { c.onLateFrame(passed); }); });
   run(phases.layout, "the layout");
+  run(phases.hear, "sound");
   run(phases.draw, "drawing");
   timers::runEndOfFrame();
   run(std::exchange(swapScene, nullptr), "the change of scenes");
@@ -311,22 +312,12 @@ Component* World::findComponent(bool (*fits)(Component&)) {
 }
 Component* findComponent(bool (*fits)(Component&)) { return world().findComponent(fits); }
 
-Object* findTagged(std::string_view tag) {
-  Object* found = nullptr;
-  auto search = [&](auto& self, Object& o) -> void {
-    if (found || !o.activeInTree()) return;
-    if (o.tag == tag) found = &o;
-    for (Object* child : o.children()) self(self, *child);
-  };
-  for (Object* root : world().roots()) search(search, *root);
-  return found;
-}
 Object* findObject(std::string_view path) {
   std::string_view first = path.substr(0, path.find('/'));
   for (Object* root : world().roots())
     if (root->name == first) {
       if (first.size() == path.size()) return root;
-      if (Object* found = root->child(path.substr(first.size() + 1))) return found;
+      if (Object* found = root->findChild(path.substr(first.size() + 1))) return found;
     }
   return nullptr;
 }

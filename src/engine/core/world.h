@@ -28,6 +28,7 @@ struct Phases {
   std::function<void()> input;          // 1
   std::function<void(float)> simulate;  // 2, with its contacts
   std::function<void()> layout;         // 5
+  std::function<void()> hear;
   std::function<void()> draw;
   std::function<void()> store;  // 6
 };

@@ -42,6 +42,11 @@ void Atlas::newFrame() {
   for (Page& page : pages_) page.drawn = 0;
 }
 
+void Atlas::makeRoom() {
+  auto newest = std::find_if(pages_.rbegin(), pages_.rend(), [](const Page& page) { return page.texture && page.shared; });
+  if (newest != pages_.rend() && newest->top > kPageSize * 3 / 4 && roomAhead() && !full_) newSharedPage();
+}
+
 void Atlas::use(const Spot& spot) {
   if (std::exchange(spot.period, period_) != period_) pages_[spot.page].drawn += spot.area;
 }

@@ -25,6 +25,7 @@ class Atlas {
   void start(SDL_Renderer* renderer);
   void stop();
   void newFrame();
+  void makeRoom();  // a page takes long to make: the next one is there before a frame with much to draw needs it
   uint32_t frame() const { return frame_; }
   bool ready() const { return renderer_; }
 

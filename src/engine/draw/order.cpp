@@ -53,12 +53,17 @@ static std::unique_ptr<Draughtsmen> draughtsmen;
 
 std::shared_ptr<Order> Order::place(std::shared_ptr<const Artwork> art, float scale, Repeat repeat, bool shown) {
   auto order = std::make_shared<Order>();
-  order->rank = art->size.x * art->size.y + (shown ? 1e9f : 0);
+  order->rank = art->size.x * art->size.y;
+  if (shown) order->hurry();
   order->art = std::move(art);
   order->scale = scale;
   order->repeat = repeat;
   draughtsmen->add(order);
   return order;
+}
+void Order::hurry() {
+  constexpr float kFirst = 1e9f;
+  if (rank < kFirst) rank = rank + kFirst;
 }
 void Order::startThreads() { draughtsmen = std::make_unique<Draughtsmen>(); }
 void Order::stopThreads() { draughtsmen.reset(); }

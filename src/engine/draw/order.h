@@ -1,6 +1,7 @@
 // A picture that is wanted at some size. Threads that stand by draw it while the game goes on; whoever can't wait does it himself.
 #pragma once
 #include <atomic>
+#include <chrono>
 
 #include "engine/draw/artwork.h"
 
@@ -12,6 +13,7 @@ class Order {
   static void startThreads();
   static void stopThreads();  // what they haven't begun waits for whoever takes it
 
+  void hurry();  // somebody waits for it after all
   bool ready() const { return done; }
   Pixels take();  // once; draws it, or waits for the thread that is at it
 
@@ -22,7 +24,20 @@ class Order {
   std::shared_ptr<const Artwork> art;
   float scale = 1;
   Repeat repeat = Repeat::none;
-  float rank = 0;  // higher ones come first
+  std::atomic<float> rank = 0;  // higher ones come first
   std::atomic<bool> begun = false, done = false;
   Pixels drawn;
+};
+
+// What a frame lacks. It draws a few pictures itself; all others it only orders, and is drawn once more: by then several threads have
+// drawn them.
+struct Lacking {
+  Lacking() { now = this; }
+  ~Lacking() { now = nullptr; }
+  Lacking(const Lacking&) = delete;
+
+  std::chrono::steady_clock::duration spent{};  // on drawing them itself
+  bool ordered = false;
+
+  static inline Lacking* now = nullptr;  // none: the frame isn't drawn again
 };

@@ -94,6 +94,8 @@ float cross(vec2 a, vec2 b) { return a.x * b.y - a.y * b.x; }
 }  // namespace
 
 void Painter::begin(vec2 size) {
+  for (size_t i = 0; i < used_; ++i) batches_[i]->vertices.clear(), batches_[i]->indices.clear();  // of a frame that is drawn once more
+  used_ = 0;
   size_ = size;
   view_ = {};
   clearClip();

@@ -160,6 +160,7 @@ const Spot* Picture::spot(float wanted, Repeat repeat) const {
   constexpr float kEnough = 0.9f, kForAMoment = 0.5f;  // of the pixels that are wanted
   constexpr uint32_t kSteady = 12;                     // frames of one size: it neither grows nor shrinks
   constexpr float kSmall = 300 * 300;                  // units: drawn in no time
+  constexpr std::chrono::milliseconds kMoment(2);
   if (!*this || !atlas().ready()) return nullptr;
   float size = sizeFor(read(*data), std::max(wanted, 1e-3f));
   std::map<float, Raster>& sizes = data->rasters[int(repeat)];
@@ -181,7 +182,18 @@ const Spot* Picture::spot(float wanted, Repeat repeat) const {
   }
   bool small = data->art->size.x * data->art->size.y < kSmall;
   if (screen().moving() && small) size = std::max(size, usualSize(*data->art));  // it may grow
-  if (finish(*data, repeat, size)) return &sizes[size].spot;
+  using Time = std::chrono::steady_clock;
+  Lacking* frame = screen().moving() ? Lacking::now : nullptr;
+  if (frame && frame->spent > kMoment) {
+    std::shared_ptr<Order> known = sizes[size].order;
+    known ? known->hurry() : order(*data, repeat, size, true);
+    frame->ordered = true;
+    return nullptr;
+  }
+  Time::time_point began = Time::now();
+  bool finished = finish(*data, repeat, size);
+  if (frame) frame->spent += Time::now() - began;
+  if (finished) return &sizes[size].spot;
   return substitute(*data) ? spot(wanted, repeat) : nullptr;
 }
 

@@ -71,10 +71,6 @@ void Screen::measure() {
   if (SDL_GetRendererOutputSize(renderer_, &width, &height) == 0 && width > 0 && height > 0) size_ = vec2(width, height);
 }
 
-void Screen::setVsync(bool on) {
-  vsync_ = on;
-  if (renderer_ && mode_ == ScreenMode::window) SDL_RenderSetVSync(renderer_, on);
-}
 void Screen::setFullscreen(bool on) {
   if (window_ && mode_ == ScreenMode::window) SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
@@ -107,6 +103,7 @@ Painter* Screen::beginFrame(Color background) {
   SDL_SetRenderDrawColor(renderer_, part(background.r), part(background.g), part(background.b), 255);
   SDL_RenderClear(renderer_);
   atlas().newFrame();
+  if (moving()) atlas().makeRoom();
   takeDrawnPictures();
   painter_->begin(size_);
   return painter_.get();

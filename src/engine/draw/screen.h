@@ -27,7 +27,6 @@ class Screen {
   ScreenMode mode() const { return mode_; }
   bool moving() const { return mode_ >= ScreenMode::unseen; }  // what would hold up a frame may come a moment later
   vec2 size() const { return size_; }                          // in pixels
-  void setVsync(bool on);
   void setFullscreen(bool on);
   void setIcon(Pixels icon);
   bool vsync() const { return vsync_; }

@@ -243,7 +243,6 @@ void Body::write() {
 // --- velocity and forces -----------------------------------------------------------------------------------------------------------------
 vec2 Body::velocity() const { return native ? glmOf(native->GetLinearVelocity()) : firstVelocity; }
 float Body::angularVelocity() const { return degrees(native ? native->GetAngularVelocity() : firstSpin); }
-vec2 Body::velocityAt(vec2 point) const { return native ? glmOf(native->GetLinearVelocityFromWorldPoint(boxOf(point))) : firstVelocity; }
 void Body::setVelocity(vec2 v) {
   if (!native)
     firstVelocity = v;

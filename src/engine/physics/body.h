@@ -29,7 +29,6 @@ class Body : public PhysicsPart, public BodySettings {
   // Units and degrees per second. Nothing moves faster than 100 units a second.
   vec2 velocity() const;
   float angularVelocity() const;
-  vec2 velocityAt(vec2 point) const;
   void setVelocity(vec2 velocity);
   void setAngularVelocity(float degreesPerSecond);
 

@@ -42,7 +42,7 @@ void ClipPlayer::prepare() {
   player.use(all.animations, "the clip file \"" + clips.path() + "\"");
   parts.clear();
   for (const std::string& path : all.parts) {
-    parts.emplace_back().object = path.empty() ? object : object->child(path);
+    parts.emplace_back().object = path.empty() ? object : object->findChild(path);
     if (!parts.back().object) logError(clips.path() + Clips::kEnding + ": " + object->path() + " has no child \"" + path + "\"");
   }
 }
@@ -54,8 +54,8 @@ void ClipPlayer::play(std::string_view name, bool loop) {
     Part& part = parts[timeline.part];
     if (!part.object) continue;
     if (!part.channels) {
-      auto* placed = part.object->get<ClipPlaced>();
-      auto* colored = part.object->get<ClipColored>();
+      auto placed = part.object->get<ClipPlaced>();
+      auto colored = part.object->get<ClipColored>();
       part.at = placed ? placed->clipPlace() : vec2(part.object->localPosition());
       if (colored) part.color = colored->clipColor();
       part.scale = vec2(part.object->scale());
@@ -107,7 +107,7 @@ void ClipPlayer::apply(Part& part, const Shift& shift) {
   if (!part.channels || !part.object) return;
   Object& object = *part.object;
   if (changes({Channel::at, Channel::x, Channel::y})) {
-    if (auto* placed = object.get<ClipPlaced>())
+    if (auto placed = object.get<ClipPlaced>())
       placed->setClipPlace(part.at + shift.at);
     else
       object.setLocalPosition(part.at + shift.at);
@@ -115,6 +115,6 @@ void ClipPlayer::apply(Part& part, const Shift& shift) {
   if (changes({Channel::angle})) object.setLocalAngle(part.angle + shift.angle);
   if (changes({Channel::scale})) object.setScale(part.scale * shift.scale);
   if (changes({Channel::color, Channel::alpha}))
-    if (auto* colored = object.get<ClipColored>()) colored->setClipColor(part.color * shift.color);
+    if (auto colored = object.get<ClipColored>()) colored->setClipColor(part.color * shift.color);
   if (changes({Channel::active})) object.setActive(shift.shown == Shift::kAsSetUp ? part.active : shift.shown == 1);
 }

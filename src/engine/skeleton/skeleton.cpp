@@ -45,7 +45,7 @@ void Skeleton::askLeaders(const mat4& own, bool shown) {
 }
 
 BoneFollower& Skeleton::link(Object& target, std::string bone, BoneMode mode) {
-  auto* follower = target.get<BoneFollower>();
+  BoneFollower* follower = target.get<BoneFollower>();
   if (!follower) follower = &target.add<BoneFollower>();
   follower->onDisable();
   follower->bone = std::move(bone);

@@ -20,10 +20,6 @@ Box Camera::view() const {
   Box pixels = area();
   return {toWorld(pixels.min), toWorld(pixels.max)};
 }
-bool Camera::isInView(vec2 p, float margin) const {
-  Box box = view();
-  return Box{box.min - margin, box.max + margin}.contains(p);
-}
 Camera* Camera::main() {
   static Ref<Camera> known;
   if (!known || !known->running()) known = find<Camera>();

@@ -19,8 +19,7 @@ class Camera : public CameraBase {
 
   vec2 toScreen(vec2 world) const;
   vec2 toWorld(vec2 screen) const;
-  Box view() const;  // what it shows of the world: the screen's edges
-  bool isInView(vec2 world, float margin = 0) const;
+  Box view() const;                                                          // what it shows of the world: the screen's edges
   Object* objectAt(vec2 screen, LayerMask layers = LayerMask::all()) const;  // the topmost one with a sprite there
 
   static Camera* main();  // the first running one; none when there is none

@@ -77,7 +77,6 @@ static Tween change(Sprite& sprite, Value Sprite::*what, Value to, float seconds
   });
 }
 Tween colorTo(Sprite& sprite, Color to, float seconds) { return change(sprite, &Sprite::color, to, seconds); }
-Tween sizeTo(Sprite& sprite, vec2 to, float seconds) { return change(sprite, &Sprite::size, to, seconds); }
 Tween fillTo(Sprite& sprite, float to, float seconds) { return change(sprite, &Sprite::fill, to, seconds); }
 Tween fadeTo(Sprite& sprite, float alpha, float seconds) {
   return tween(sprite, seconds, [&sprite, alpha, from = std::optional<float>()](float part) mutable {

@@ -30,5 +30,4 @@ class Sprite : public Drawable {
 
 Tween colorTo(Sprite& sprite, Color to, float seconds);
 Tween fadeTo(Sprite& sprite, float alpha, float seconds);
-Tween sizeTo(Sprite& sprite, vec2 to, float seconds);
 Tween fillTo(Sprite& sprite, float to, float seconds);

@@ -3,6 +3,7 @@
 #include "engine/core/event.h"
 #include "engine/core/time.h"
 #include "engine/core/world.h"
+#include "engine/draw/order.h"
 #include "engine/draw/painter.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/solids.h"
@@ -118,7 +119,7 @@ Box shownBy(const Painter& painter, const Affine& place) {
   return {centre - reach, centre + reach};
 }
 
-void drawStage(Painter& painter) {
+static void drawAll(Painter& painter) {
   Collected all;
   for (Object* root : world().roots()) collect(*root, mat4(1), &all.world, all);
   std::stable_sort(all.world.begin(), all.world.end(), [](const Seen& a, const Seen& b) { return a.depth < b.depth; });
@@ -137,6 +138,15 @@ void drawStage(Painter& painter) {
     for (const Seen& seen : elements) drawOne(seen, painter);
     painter.clearClip();
   }
+}
+void drawStage(Painter& painter) {
+  {
+    Lacking lacking;
+    drawAll(painter);
+    if (!lacking.ordered) return;
+  }
+  painter.begin(painter.size());
+  drawAll(painter);
 }
 
 Object* Camera::objectAt(vec2 screen, LayerMask layers) const {

@@ -290,12 +290,14 @@ void Settings::put(std::string_view key, Value value) {
   else
     at->second = std::move(value);
   changed.emplace(key);
+  ++changes_;
 }
 void Settings::remove(std::string_view key) {
   auto at = values.find(key);
   if (at == values.end()) return;
   values.erase(at);
   changed.emplace(key);
+  ++changes_;
 }
 
 // --- the file ----------------------------------------------------------------------------------------------------------------------------

@@ -27,6 +27,7 @@ class Settings {
   void remove(std::string_view key);
   using Value = std::variant<int, float, std::string>;
   std::vector<std::pair<std::string, Value>> all() const;
+  uint64_t changes() const { return changes_; }  // how often a key got another value: whoever shows them sees that one did
 
   // Reads the store in a folder. False when another running game has it: then all is readable, and nothing that happens here is kept.
   bool open(const std::string& folder);
@@ -61,6 +62,7 @@ class Settings {
 
   Values values;
   std::unordered_set<std::string> changed;  // since the last flush, removed ones too
+  uint64_t changes_ = 0;
 
   std::string path;
   std::unique_ptr<Store> store;  // none while the folder can't be written

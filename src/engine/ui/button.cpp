@@ -42,7 +42,7 @@ void Button::onDisable() {
 }
 
 void Button::shrink(bool down) {
-  if (auto* appear = get<Appear>()) appear->finish();  // its scale then isn't the one to come back to
+  if (auto appear = get<Appear>()) appear->finish();  // its scale then isn't the one to come back to
   if (atRest) rest = object->scale();
   atRest = false;
   motion.stop();
@@ -72,7 +72,7 @@ void Toggle::show() {
 std::vector<Toggle*> Tabs::toggles() const {
   std::vector<Toggle*> all;
   for (Object* child : object->children())
-    if (auto* toggle = child->get<Toggle>()) all.push_back(toggle);
+    if (auto toggle = child->get<Toggle>()) all.push_back(toggle);
   return all;
 }
 void Tabs::onCreate() {

@@ -32,13 +32,6 @@ vec2 canvasToWorld(vec2 point) {
   return camera ? camera->toWorld(canvasToScreen(point)) : point;
 }
 
-static Box safePixels;
-void setSafeArea(Box pixels) { safePixels = pixels; }
-Box safeArea() {
-  Box pixels = safePixels == Box{} ? Box{{0, 0}, screenSize()} : safePixels;
-  return {screenToCanvas(pixels.min), screenToCanvas(pixels.max)};
-}
-
 // --- all canvases ------------------------------------------------------------------------------------------------------------------------
 static std::vector<Canvas*> shownCanvases;
 

@@ -21,9 +21,6 @@ vec2 screenToCanvas(vec2 pixels);
 vec2 worldToCanvas(vec2 point);  // through the battle's camera
 vec2 canvasToWorld(vec2 point);
 
-Box safeArea();                // canvas points: the part without notches and round corners
-void setSafeArea(Box pixels);  // an empty box: the whole screen
-
 // For the elements.
 float realFrameTime();                 // seconds since the last frame, also while the game is frozen
 std::vector<Canvas*> canvasesShown();  // in the order that they are drawn in

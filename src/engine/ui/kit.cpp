@@ -24,16 +24,16 @@ void RewardCell::set(Picture picture, const std::string& number, Rank now) {
   rank = now;
   if (icon) icon->picture = picture;
   if (amount) amount->text = number;
-  if (auto* frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
+  if (auto frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
 }
 void RewardCell::onCreate() {
-  if (auto* frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
+  if (auto frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
 }
 
 void Appear::onEnable() {
   if (!fullScale) {
     fullScale = object->scale();
-    if (auto* group = get<Group>()) fullAlpha = group->alpha;
+    if (auto group = get<Group>()) fullAlpha = group->alpha;
   }
   show(0);
   float wait = delay + inTurn * object->sibling();
@@ -49,5 +49,5 @@ void Appear::finish() {
 void Appear::show(float t) {
   object->setScale(*fullScale * (from + (1 - from) * t));
   if (way != vec2(0)) object->setLocalPosition(rectOf(*object).placed + way * (1 - t));
-  if (auto* group = get<Group>()) group->alpha = fullAlpha * std::clamp(t * 1.5f, 0.0f, 1.0f);
+  if (auto group = get<Group>()) group->alpha = fullAlpha * std::clamp(t * 1.5f, 0.0f, 1.0f);
 }

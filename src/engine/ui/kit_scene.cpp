@@ -35,7 +35,7 @@ void KitScene::onCreate() {
     for (Button* button : object->all<Button>())
       if (button->object->name == name)
         button->click.listen(*this, [this, name, button] {
-          auto* label = button->object->getInChildren<Label>();
+          auto label = button->object->getInChildren<Label>();
           say("You pressed " + (label ? label->text : name));
         });
   for (const char* name : {"Frame/Close", "Frame/Buttons/No", "Frame/Buttons/Yes"})

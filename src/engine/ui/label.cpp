@@ -63,7 +63,7 @@ const TextBlock& Label::block() { return layOut(hug && hugged != vec2(0) ? hugge
 
 void Label::fitRect(Rect& rect) {
   if (!hug) return;
-  auto* layout = object->parent() ? object->parent()->get<Layout>() : nullptr;
+  auto layout = object->parent() ? object->parent()->get<Layout>() : nullptr;
   hugged = layout ? layout->spaceFor(rect) : vec2(1e6f);
   if (wrap) hugged = {rect.fullSize().x, 1e6f};
   vec2 needed = layOut(hugged).size;

@@ -49,13 +49,7 @@ void RecycleList::show(int count) {
   view->scrollTo({0, 0});
   refill();
 }
-void RecycleList::refill() {
-  for (auto& [index, object] : live)
-    if (object) object->setActive(false), spare.push_back(object);
-  live.clear();
-  first_ = last_ = -1;
-  update();
-}
+void RecycleList::refill() { update(true); }
 void RecycleList::jumpTo(int index, float seconds) {
   float to = index / lanes * step();
   view->scrollTo(view->vertical ? vec2(0, to) : vec2(to, 0), seconds);
@@ -94,7 +88,7 @@ void RecycleList::put(Rect& rect, int index) const {
   rect.place();
 }
 
-void RecycleList::update() {
+void RecycleList::update(bool anew) {
   vec2 window = rectOf(*object).fullSize();
   float from = view->vertical ? view->offset().y - padding.w : view->offset().x - padding.x;
   float length = view->vertical ? window.y : window.x;
@@ -102,7 +96,7 @@ void RecycleList::update() {
   int firstLine = std::clamp(int(std::floor(from / step())), 0, std::max(0, lines - 1));
   int lastLine = std::clamp(int(std::ceil((from + length) / step())) - 1, firstLine, std::max(0, lines - 1));
   int first = count_ ? firstLine * lanes : -1, last = count_ ? std::min(count_, (lastLine + 1) * lanes) - 1 : -1;
-  if (first == first_ && last == last_) return;
+  if (first == first_ && last == last_ && !anew) return;
   first_ = first;
   last_ = last;
   for (auto each = live.begin(); each != live.end();) {
@@ -111,8 +105,9 @@ void RecycleList::update() {
     each = stays ? std::next(each) : live.erase(each);
   }
   for (int i = std::max(0, first); i <= last; ++i) {
-    if (live.count(i)) continue;
-    Object& now = newCell();
+    bool stays = live.count(i);  // a cell that is seen stays where it is: the player may be pressing it
+    if (stays && !anew) continue;
+    Object& now = stays ? *live[i] : newCell();
     live[i] = &now;
     now.name = std::to_string(i);
     put(rectOf(now), i);

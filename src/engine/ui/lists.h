@@ -42,7 +42,7 @@ class RecycleList final : public Component {
   void onLateFrame(float) override;
 
  private:
-  void update();
+  void update(bool anew = false);
   void put(Rect& rect, int index) const;
   float step() const;  // from one line to the next
   Object& newCell();

@@ -21,10 +21,6 @@ Tween slideYTo(Rect& rect, float y, float seconds) {
   return towards(
       rect, y, seconds, [&rect] { return rect.at.y; }, [&rect](float v) { rect.at.y = v, rect.place(); });
 }
-Tween resizeTo(Rect& rect, vec2 size, float seconds) {
-  return towards(
-      rect, size, seconds, [&rect] { return rect.size; }, [&rect](vec2 s) { rect.size = s, rect.place(); });
-}
 Tween fadeTo(Element& element, float alpha, float seconds) {
   return towards(
       element, alpha, seconds, [&element] { return element.color.a; }, [&element](float a) { element.color.a = a; });
@@ -32,12 +28,6 @@ Tween fadeTo(Element& element, float alpha, float seconds) {
 Tween fadeTo(Group& group, float alpha, float seconds) {
   return towards(
       group, alpha, seconds, [&group] { return group.alpha; }, [&group](float a) { group.alpha = a; });
-}
-Tween tintTo(Element& element, Color color, float seconds) {
-  return tween(element, seconds, [&element, color, from = std::optional<Color>()](float t) mutable {
-    if (!from) from = element.color;
-    element.color = mix(*from, color, t);
-  });
 }
 Tween fillTo(Image& image, float amount, float seconds) {
   return towards(

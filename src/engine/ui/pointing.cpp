@@ -161,7 +161,7 @@ void follow(const Pointer& p) {
   if (f.down && !p.held) lift(f);
   if (p.wheel != 0)
     for (Object* o = top; o; o = o->parent())
-      if (auto* taker = o->get<PointerTaker>(); taker && taker->wheel(p.wheel)) break;
+      if (auto taker = o->get<PointerTaker>(); taker && taker->wheel(p.wheel)) break;
 }
 }  // namespace
 
@@ -200,7 +200,7 @@ static Sight look(Object& object) {
       if (passed && !own) above = e.object;
     });
   if (Object* taker = pressTaker(&object)) {
-    auto* button = taker->get<Button>();
+    auto button = taker->get<Button>();
     sight.disabled = button && !button->interactable;
     if (pressTaker(top) != taker) sight.coveredBy = top ? top->path() : "nothing that takes taps";
   } else if (above) {

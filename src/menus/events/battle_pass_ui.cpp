@@ -15,16 +15,32 @@
 #include "ui/badges.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
-static const EnterBadge badge(UIName::BATTLEPASS, [] {
+static const EnterBadge battlePassBadge(UIName::BATTLEPASS, [] {
   const EventData* pass = tankPass::event();
   return pass && (tankPass::HasGiftCanClaim(*pass) || tankPass::HasTaskCanClaim(*pass));
 });
 
+class PassGift : public Component {
+ public:
+  Part<RewardListUI> gifts;
+  Part<Object> ready, lock, done;
+};
+COMPONENT(PassGift, Component, gifts, ready, lock, done)
+
+class PassLevel : public Component {
+ public:
+  Part<Image> mark;
+  Part<Label> number;
+  Part<PassGift> free, premium;
+};
+COMPONENT(PassLevel, Component, mark, number, free, premium)
+
 class UIBattlePass : public UIBase {
  public:
-  Ref<Object> content, sceneNotEvent, lockPremium, holdLastGift, milestoneLevel, taskMark;
+  Ref<Object> content, sceneNotEvent, lockPremium, taskMark;
+  Ref<PassLevel> holdLastGift, milestoneLevel;
   Ref<RecycleList> holdGift;
   Ref<Label> eventName, eventTime, txtDesEvent;
   Ref<Image> picture;
@@ -38,13 +54,12 @@ class UIBattlePass : public UIBase {
   void SetUp() override;
   void Show() override;
   void RefreshUI() override;
-  void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
   void onFrame(float) override;
 
  private:
-  void level(Object& column, int index);
-  void gift(Object& cell, const EventData& pass, const EventGiftBase& data);
+  void level(PassLevel& column, int index);
+  void gift(PassGift& cell, const EventData& pass, const EventGiftBase& data);
   void showMilestone();
   void ClaimAll();
   std::vector<Object*> popups() const { return {uiQuest->object, uiPopupUnlockVip->object, uiPurchaseLevel->object}; }
@@ -67,17 +82,13 @@ void UIBattlePass::SetUp() {
 void UIBattlePass::Show() {
   UIBase::Show();
   for (Object* popup : popups()) popup->setActive(false);
-  holdGift->fill = [this](Object& column, int i) { level(column, i); };
+  holdGift->fill = [this](Object& column, int i) { level(*column.get<PassLevel>(), i); };
   shown = 0;
   RefreshUI();
   if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline)
     clock->RequestTimeOnline([self = Ref<UIBattlePass>(this)] {
       if (self) self->RefreshUI();
     });
-}
-void UIBattlePass::Hide(bool hasShowOutAnim) {
-  UIBase::Hide(hasShowOutAnim);
-  UIManager::Instance()->RefreshUI();
 }
 void UIBattlePass::Back() {
   for (Object* popup : popups())
@@ -122,24 +133,22 @@ void UIBattlePass::RefreshUI() {
 }
 
 // --- levels ------------------------------------------------------------------------------------------------------------------------------
-void UIBattlePass::level(Object& column, int index) {
+void UIBattlePass::level(PassLevel& column, int index) {
   const EventData* pass = tankPass::event();
   if (!pass || index >= int(pass->EventGifts.size())) return;
   int now = pass->GetIndexTask();
-  column.child("Mark")->get<Image>()->picture = Picture::named(index < now    ? "UI/round-green"
-                                                               : index == now ? "UI/round-orange"
-                                                                              : "UI/round-grey");
-  column.child("Mark/Number")->get<Label>()->text = std::to_string(index + 1);
-  gift(*column.child("Free"), *pass, pass->EventGifts[size_t(index)]);
-  gift(*column.child("Premium"), *pass, pass->EventVipGifts[size_t(index)]);
+  column.mark->picture = Picture::named(index < now ? "UI/round-green" : index == now ? "UI/round-orange" : "UI/round-grey");
+  column.number->text = std::to_string(index + 1);
+  gift(*column.free, *pass, pass->EventGifts[size_t(index)]);
+  gift(*column.premium, *pass, pass->EventVipGifts[size_t(index)]);
 }
-void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase& data) {
-  cell.setActive(!data.gifts.empty());
+void UIBattlePass::gift(PassGift& cell, const EventData& pass, const EventGiftBase& data) {
+  cell.object->setActive(!data.gifts.empty());
   bool open = data.IsComplete() && (data.m_key.empty() || pass.IsUnclockVip()), claimed = open && !data.CanClaim();
-  cell.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(data.gifts), false);
-  cell.child("Ready")->setActive(open && !claimed);
-  cell.child("Lock")->setActive(!open);
-  cell.child("Done")->setActive(claimed);
+  cell.gifts->Initialized(giftsOf(data.gifts), false);
+  cell.ready->setActive(open && !claimed);
+  cell.lock->setActive(!open);
+  cell.done->setActive(claimed);
   Button& claim = *cell.get<Button>();
   claim.interactable = true;
   claim.click.clear();
@@ -149,9 +158,8 @@ void UIBattlePass::gift(Object& cell, const EventData& pass, const EventGiftBase
     const EventGiftBase data = (premium ? pass->EventVipGifts : pass->EventGifts).at(index);
     if (!tankPass::canClaim(*pass, data)) return;
     data.Claim();
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
     DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, drawnGifts(data.gifts));
-    UIManager::Instance()->RefreshUI();
   });
 }
 // Each tenth level is a milestone. The next one beyond what can be seen stands beside the last, unless it is that: then the road is wider.
@@ -161,7 +169,7 @@ void UIBattlePass::showMilestone() {
   int last = holdGift->count(), next = std::min(last, (std::max(0, holdGift->last()) / kEach + 1) * kEach - 1);
   if (next <= holdGift->last()) next = std::min(last, next + kEach);
   bool beside = next < last;
-  milestoneLevel->parent()->setActive(beside);
+  milestoneLevel->object->parent()->setActive(beside);
   holdGift->get<Rect>()->size.x = beside ? kNarrow : kWide;
   if (std::exchange(milestone, next) != next) level(*milestoneLevel, next);
 }
@@ -170,8 +178,7 @@ void UIBattlePass::ClaimAll() {
   Gifts all = pass ? tankPass::ClaimAll(*pass) : Gifts{};
   if (all.empty()) return;
   DataManager::ReceiveGift(true, false, NameCtrl::BattlePass, {}, all);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-  UIManager::Instance()->RefreshUI();
+  audio().PlayReceiveRewardFx();
 }
 void UIBattlePass::onFrame(float) {
   const EventData* pass = tankPass::event();

@@ -19,9 +19,17 @@ static bool waits(const EventData& event) {
   return event.eventName == EEventName::EVENT_FILL &&
          std::any_of(event.EventGifts.begin(), event.EventGifts.end(), [](auto& gift) { return gift.IsComplete() && gift.CanClaim(); });
 }
-static const EnterBadge badge(UIName::EVENT, [] {
+static const EnterBadge eventBadge(UIName::EVENT, [] {
   return UIGiftMonth::waits() || std::any_of(EventManager::list().begin(), EventManager::list().end(), waits);
 });
+
+class EventButton : public Component {
+ public:
+  Part<Image> picture;
+  Part<Label> name, time;
+  Part<Object> chosen, badge;
+};
+COMPONENT(EventButton, Component, picture, name, time, chosen, badge)
 
 class UIEvent : public UIBase {
  public:
@@ -45,7 +53,7 @@ class UIEvent : public UIBase {
   void completed();
   void offerTank();
   void choose(int id);
-  void button(Object& cell, int index);
+  void button(EventButton& cell, int index);
   std::vector<Object*> panels() const { return {uiRank->object, uiRewardEvent->object, popupBuyCollectionUI->object}; }
 
   std::vector<int> listed;  // ids: those of a day first, then of a week, a month, special ones
@@ -84,7 +92,7 @@ void UIEvent::SetUp() {
 void UIEvent::Show() {
   constexpr float kLongest = 5;
   UIBase::Show();
-  contentLeft->fill = [this](Object& cell, int i) { button(cell, i); };
+  contentLeft->fill = [this](Object& cell, int i) { button(*cell.get<EventButton>(), i); };
   chosen = 0;
   completed();
   bool empty = listed.size() == 2;
@@ -116,7 +124,6 @@ void UIEvent::completed() {
 void UIEvent::Hide(bool hasShowOutAnim) {
   PromoManager::HidePopupPromo();
   UIBase::Hide(hasShowOutAnim);
-  UIManager::Instance()->RefreshUI();
 }
 void UIEvent::Back() {
   for (Object* panel : panels())
@@ -147,18 +154,17 @@ void UIEvent::onFrame(float) {
   if (chosen >= 0 && !EventManager::GetEventData(chosen)) completed();
   for (size_t i = 0; i < listed.size(); ++i)
     if (Object* cell = contentLeft->at(int(i)))
-      if (const EventData* event = EventManager::GetEventData(listed[i])) cell->child("Time")->get<Label>()->text = event->timeText();
+      if (const EventData* event = EventManager::GetEventData(listed[i])) cell->get<EventButton>()->time->text = event->timeText();
 }
-void UIEvent::button(Object& cell, int index) {
+void UIEvent::button(EventButton& cell, int index) {
   int id = listed.at(size_t(index));
   const EventData* event = EventManager::GetEventData(id);
-  cell.child("Chosen")->setActive(id == chosen);
-  cell.child("Picture")->get<Image>()->picture =
-      event ? event->look() : Picture::named(id == kGiftCode ? "Events/codes" : "Events/calendar");
-  cell.child("Name")->get<Label>()->text =
+  cell.chosen->setActive(id == chosen);
+  cell.picture->picture = event ? event->look() : Picture::named(id == kGiftCode ? "Events/codes" : "Events/calendar");
+  cell.name->text =
       event ? event->text("key_des_btn_left") : MutilLanguage::getStringWithKey(id == kGiftCode ? "Free_gift_code" : "Daily_sign");
-  if (!event) cell.child("Time")->get<Label>()->text.clear();
-  cell.child("Badge")->setActive(event ? waits(*event) : id == kMonthlyGift && UIGiftMonth::waits());
+  if (!event) cell.time->text.clear();
+  cell.badge->setActive(event ? waits(*event) : id == kMonthlyGift && UIGiftMonth::waits());
   Button& button = *cell.get<Button>();
   button.click.clear();
   button.click.listen(*this, [this, id] { choose(id); });

@@ -19,7 +19,7 @@ COMPONENT(EventRankUI, Component, rankScrollView, rankYou, notiRank)
 COMPONENT(RewardRankEventUI, Component, imgAva, imgFrame, txtName, txtRankIndex, rewardScrollViewCM)
 COMPONENT(PopupBuyCollectionUI, Component, buyBtns)
 
-static void closes(Component& panel) {
+void closes(Component& panel) {
   panel.object->child("Frame/Close")->get<Button>()->click.listen(panel, [&panel] { panel.object->setActive(false); });
 }
 

@@ -8,6 +8,8 @@ class Label;
 class RecycleList;
 class RewardScrollViewCM;
 
+void closes(Component& panel);  // by the button in its frame
+
 class EventRankUI : public Component {
  public:
   Ref<RecycleList> rankScrollView;

@@ -16,6 +16,26 @@
 COMPONENT(EventSceneUI, Component, eventName, eventTime, description, valueCollectionTxt, picture, iconEventCollection, previewGraphic,
           fillRewards, exchangeRewards, sceneEvent, sceneNotEvent)
 
+class EventMilestone : public Component {
+ public:
+  Part<Image> fill, mark;
+  Part<Label> number;
+  Part<RewardListUI> gifts;
+  Part<Object> ready, done;
+  Part<Button> claim;
+};
+COMPONENT(EventMilestone, Component, fill, mark, number, gifts, ready, done, claim)
+
+class EventOffer : public Component {
+ public:
+  Part<RewardListUI> gifts;
+  Part<Label> left, price;
+  Part<Image> currency;
+  Part<Object> done;
+  Part<Button> buy;
+};
+COMPONENT(EventOffer, Component, gifts, left, price, currency, done, buy)
+
 // The dearest offer first, and the lowest milestone.
 static std::vector<int> inOrder(const EventData& event) {
   std::vector<int> order(event.EventGifts.size());
@@ -50,7 +70,8 @@ void EventSceneUI::Init(int eventId) {
   list.fill = [this, order, fills](Object& row, int i) {
     const EventData* event = EventManager::GetEventData(id);
     if (!event || order[size_t(i)] >= int(event->EventGifts.size())) return;
-    fills ? FillEventGiftUI(row, *event, order[size_t(i)]) : ExchangeEventGiftUI(row, *event, order[size_t(i)]);
+    fills ? FillEventGiftUI(*row.get<EventMilestone>(), *event, order[size_t(i)])
+          : ExchangeEventGiftUI(*row.get<EventOffer>(), *event, order[size_t(i)]);
   };
   if (!other && list.count() == int(order.size())) return list.refill();
   list.show(int(order.size()));
@@ -69,45 +90,42 @@ void EventSceneUI::preview(const EventData& event) {
 }
 
 // --- a milestone -------------------------------------------------------------------------------------------------------------------------
-void EventSceneUI::FillEventGiftUI(Object& row, const EventData& event, int index) {
+void EventSceneUI::FillEventGiftUI(EventMilestone& row, const EventData& event, int index) {
   const EventGiftBase& gift = event.EventGifts[size_t(index)];
   int total = EventManager::GetAllEventCollection(event.eventCollectionUse), before = 0;
   for (const EventGiftBase& other : event.EventGifts)
     if (other.require < gift.require) before = std::max(before, other.require);
   bool reached = gift.IsComplete(), claimed = !gift.CanClaim();
-  row.child("Bar/Fill")->get<Image>()->amount = std::clamp(float(total - before) / float(gift.require - before), 0.0f, 1.0f);
-  row.child("Mark")->get<Image>()->picture = Picture::named(reached ? "UI/round-green" : "UI/round-grey");
-  row.child("Mark/Number")->get<Label>()->text = std::to_string(gift.require);
-  row.child("Card/Gifts")->get<RewardListUI>()->Initialized(giftsOf(gift.gifts), false);
-  row.child("Card/Ready")->setActive(reached && !claimed);
-  row.child("Card/Done")->setActive(claimed);
-  Button& claim = *row.child("Card/Claim")->get<Button>();
-  claim.object->setActive(reached && !claimed);
-  claim.click.clear();
-  claim.click.listen(*this, [this, index] {
+  row.fill->amount = std::clamp(float(total - before) / float(gift.require - before), 0.0f, 1.0f);
+  row.mark->picture = Picture::named(reached ? "UI/round-green" : "UI/round-grey");
+  row.number->text = std::to_string(gift.require);
+  row.gifts->Initialized(giftsOf(gift.gifts), false);
+  row.ready->setActive(reached && !claimed);
+  row.done->setActive(claimed);
+  row.claim->object->setActive(reached && !claimed);
+  row.claim->click.clear();
+  row.claim->click.listen(*this, [this, index] {
     const EventData* event = EventManager::GetEventData(id);
     if (!event) return RefreshEvent();
     const EventGiftBase gift = event->EventGifts.at(size_t(index));
     if (!gift.IsComplete() || !gift.CanClaim()) return;
     gift.Claim();
     DataManager::ReceiveGift(true, false, NameCtrl::EventFill, {}, drawnGifts(gift.gifts));
-    UIManager::Instance()->RefreshUI();
   });
 }
 
 // --- an offer of the stall ---------------------------------------------------------------------------------------------------------------
-void EventSceneUI::ExchangeEventGiftUI(Object& row, const EventData& event, int index) {
+void EventSceneUI::ExchangeEventGiftUI(EventOffer& row, const EventData& event, int index) {
   const EventGiftBase& gift = event.EventGifts[size_t(index)];
   int left = std::max(0, gift.resAmount - gift.GetResInventory());
-  row.child("Gifts")->get<RewardListUI>()->Initialized(giftsOf(gift.gifts), false);
-  UIExtention::SetText(row.child("Left")->get<Label>(), "Inventory_x", {std::to_string(left) + "/" + std::to_string(gift.resAmount)});
-  row.child("Done")->setActive(left == 0);
-  Button& buy = *row.child("Buy")->get<Button>();
-  buy.object->setActive(left > 0);
-  buy.object->child("Text")->get<Label>()->text = std::to_string(gift.require);
-  buy.object->child("Icon")->get<Image>()->picture = ItemData::GetIcon(event.eventCollectionUse);
-  buy.click.clear();
-  buy.click.listen(*this, [this, index] {
+  row.gifts->Initialized(giftsOf(gift.gifts), false);
+  UIExtention::SetText(row.left.get(), "Inventory_x", {std::to_string(left) + "/" + std::to_string(gift.resAmount)});
+  row.done->setActive(left == 0);
+  row.buy->object->setActive(left > 0);
+  row.price->text = std::to_string(gift.require);
+  row.currency->picture = ItemData::GetIcon(event.eventCollectionUse);
+  row.buy->click.clear();
+  row.buy->click.listen(*this, [this, index] {
     const EventData* event = EventManager::GetEventData(id);
     if (!event) return RefreshEvent();
     const EventGiftBase gift = event->EventGifts.at(size_t(index));
@@ -119,9 +137,6 @@ void EventSceneUI::ExchangeEventGiftUI(Object& row, const EventData& event, int 
     trade->Initialized({gift.require, ItemData::GetIcon(currency), drawnGifts(gift.gifts)}, left,
                        {[currency] { return EventManager::GetAllEventCollection(currency); },
                         [currency](int cost) { EventManager::MinusEventCollection(currency, cost); }},
-                       [gift](int taken) {
-                         gift.AddResInventory(taken);
-                         UIManager::Instance()->RefreshUI();
-                       });
+                       [gift](int taken) { gift.AddResInventory(taken); });
   });
 }

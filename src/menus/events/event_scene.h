@@ -4,6 +4,8 @@
 #include "events/event_data.h"
 
 class Button;
+class EventMilestone;
+class EventOffer;
 class Image;
 class Label;
 class RecycleList;
@@ -23,7 +25,7 @@ class EventSceneUI : public Component {
 
  private:
   void preview(const EventData& event);
-  void FillEventGiftUI(Object& row, const EventData& event, int index);
-  void ExchangeEventGiftUI(Object& row, const EventData& event, int index);
+  void FillEventGiftUI(EventMilestone& row, const EventData& event, int index);
+  void ExchangeEventGiftUI(EventOffer& row, const EventData& event, int index);
   int id = 0;
 };

@@ -1,6 +1,6 @@
 #include "menus/events/go_to_play.h"
 
-#include "battle/run/raid.h"
+#include "battle/run/game_manager.h"
 #include "garage/upgrade_ui.h"
 #include "ui/ui_manager.h"
 

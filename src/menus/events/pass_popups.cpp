@@ -11,6 +11,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/tank_pass.h"
+#include "menus/events/event_panels.h"
 #include "menus/events/go_to_play.h"
 #include "ui/reward_list.h"
 #include "ui/store.h"
@@ -21,10 +22,6 @@ COMPONENT(PassProgress, Component, level, points, fill, icon)
 COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress)
 COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
-
-static void closes(Component& popup) {
-  popup.object->child("Frame/Close")->get<Button>()->click.listen(popup, [&popup] { popup.object->setActive(false); });
-}
 
 // It fills while one looks: from nothing, when a level was passed.
 void PassProgress::show(const EventData& event) {
@@ -44,6 +41,15 @@ void PassProgress::show(const EventData& event) {
 }
 
 // --- tasks -------------------------------------------------------------------------------------------------------------------------------
+class PassTask : public Component {
+ public:
+  Part<Label> about, count, points;
+  Part<Image> fill, icon;
+  Part<Object> done;
+  Part<Button> claim, go;
+};
+COMPONENT(PassTask, Component, about, count, points, fill, icon, done, claim, go)
+
 void UIPopupTaskBattlePass::onStart() { closes(*this); }
 
 // Of each task the steps up to the one it is at; what was claimed comes last.
@@ -64,23 +70,23 @@ void UIPopupTaskBattlePass::Show() {
     return task.IsComplete(pass->eventId, step.second) ? 0 : 1;
   };
   std::stable_sort(steps.begin(), steps.end(), [&](auto a, auto b) { return rank(a) < rank(b); });
-  holdQuest->fill = [this, steps](Object& cell, int i) { row(cell, steps[size_t(i)].first, steps[size_t(i)].second); };
+  holdQuest->fill = [this, steps](Object& cell, int i) { row(*cell.get<PassTask>(), steps[size_t(i)].first, steps[size_t(i)].second); };
   holdQuest->show(int(steps.size()));
 }
-void UIPopupTaskBattlePass::row(Object& cell, int index, int step) {
+void UIPopupTaskBattlePass::row(PassTask& cell, int index, int step) {
   const EventData* pass = tankPass::event();
   if (!pass || index >= int(pass->EventTasks.size())) return;
   const Task& task = pass->EventTasks[size_t(index)];
   const TaskData& data = task.taskData.at(size_t(step));
   bool done = task.IsComplete(pass->eventId, step), claimed = !task.CanClaim(pass->eventId, step);
   int progress = claimed ? data.require : std::min(task.progress(pass->eventId), data.require);
-  cell.child("About")->get<Label>()->text = pass->text(task.keyDes, {std::to_string(data.require)});
-  cell.child("Bar/Fill")->get<Image>()->amount = float(progress) / float(data.require);
-  cell.child("Bar/Text")->get<Label>()->text = std::to_string(progress) + "/" + std::to_string(data.require);
-  cell.child("Icon")->get<Image>()->picture = ItemData::GetIcon(pass->eventCollectionUse);
-  cell.child("Points")->get<Label>()->text = "x" + std::to_string(data.collection);
-  cell.child("Done")->setActive(claimed);
-  Button &claim = *cell.child("Claim")->get<Button>(), &go = *cell.child("Go")->get<Button>();
+  cell.about->text = pass->text(task.keyDes, {std::to_string(data.require)});
+  cell.fill->amount = float(progress) / float(data.require);
+  cell.count->text = std::to_string(progress) + "/" + std::to_string(data.require);
+  cell.icon->picture = ItemData::GetIcon(pass->eventCollectionUse);
+  cell.points->text = "x" + std::to_string(data.collection);
+  cell.done->setActive(claimed);
+  Button &claim = *cell.claim, &go = *cell.go;
   claim.object->setActive(done && !claimed);
   claim.interactable = pass->isRunning();
   go.object->setActive(!done);
@@ -129,7 +135,7 @@ void UIPopupTankPassVip::Show() {
   holdGiftVip->Initialized(waiting, false);
   reached->setActive(!waiting.empty());
   const Tank* last = pass->eventPreview ? PlayerTank::GetTank(pass->eventPreview->tankPreview) : nullptr;
-  auto* prize = object->child("Frame/Prize")->get<SkeletonView>();
+  auto prize = object->child("Frame/Prize")->get<SkeletonView>();
   prize->object->setActive(waiting.empty() && last);
   if (last) PlayerTank::dress(*prize, *last, pass->eventPreview->levelEvo);
 }

@@ -8,6 +8,7 @@ class CopyList;
 struct EventData;
 class Image;
 class Label;
+class PassTask;
 class RecycleList;
 class RewardListUI;
 
@@ -32,7 +33,7 @@ class UIPopupTaskBattlePass : public Component {
   void onStart() override;
 
  private:
-  void row(Object& cell, int task, int step);
+  void row(PassTask& cell, int task, int step);
 };
 
 class UIPopupTankPassVip : public Component {

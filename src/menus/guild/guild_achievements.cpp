@@ -26,7 +26,7 @@ static ShownQuest shown(const DataGroupArchievementGuild& group, int step) {
           }};
 }
 void UIGuildArchievement::Show() {
-  scrollArchievementGuild->fill = [this](Object& row, int i) { showQuest(row, all.at(size_t(i)), *this); };
+  scrollArchievementGuild->fill = [this](Object& row, int i) { row.get<QuestRow>()->show(all.at(size_t(i)), *this); };
   scrollArchievementGuild->show(0);
   RefreshUI();
   GuildManager::requestRank(UIGuild::refresh);  // one of them is about the guild's place

@@ -68,9 +68,12 @@ void UIGuildBoss::RefreshUI() {
   if (today.empty()) return;
   curBossIdx = std::clamp(curBossIdx, 0, int(today.size()) - 1);
   const BossData& boss = bosses().at(size_t(today[size_t(curBossIdx)]));
-  skeletonGraphic->data = SkeletonData::named(boss.bossSkeletonDir);
-  skeletonGraphic->animation = boss.animName;
-  skeletonGraphic->initialise();
+  auto figure = SkeletonData::named(boss.bossSkeletonDir);
+  if (skeletonGraphic->data != figure || skeletonGraphic->animation != boss.animName) {  // else it goes on moving
+    skeletonGraphic->data = figure;
+    skeletonGraphic->animation = boss.animName;
+    skeletonGraphic->initialise();
+  }
   UIExtention::SetText(bossName.get(), boss.name);
   btnBack->object->setActive(curBossIdx > 0);
   btnNext->object->setActive(curBossIdx + 1 < int(today.size()));
@@ -93,7 +96,6 @@ void UIGuildBoss::RefreshUI() {
   if (dailyReward->count() != int(tiers.size())) dailyReward->show(int(tiers.size()));
 }
 void UIGuildBoss::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   const EventData* event = guildEvent();
   if (!event) return;
   eventTime->text = event->timeText();
@@ -190,26 +192,22 @@ void UIEndGuildBoss::Show() {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   const LevelManager& levels = *LevelManager::Instance();
   int damage = levels.damageBossMode, lasted = std::max(0, int(kFight - levels.timePlayBoss));
-  if (newDay::begin()) forgetWhenEventsWereAsked();  // midnight passed: the damage counts for today, as on the server
+  newDay::begin();  // midnight may have passed: the damage counts for today, as on the server
   onEventTask(ETaskName::CHALLENGE_BOSS_GUILD, 1);
   Gifts gifts = GuildManager::GetDailyGiftAttackBoss(damage);
   GuildManager::PostDameAttackGuildBossInDay(damage);
   rewardList->object->setActive(!gifts.empty());
   rewardList->Initialized(gifts, true);
   if (!gifts.empty()) DataManager::ReceiveGift(false, false, "win_boss", {}, gifts);
-  later("Jingle", 0.4f, [] {
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayEndUI(true);
-  });
+  later("Jingle", 0.4f, [] { audio().PlayEndUI(true); });
   char time[16];
   std::snprintf(time, sizeof time, "%02d:%02d", lasted / 60, lasted % 60);
   timeText->text = time;
   totalDameText->text = shortNumber(damage);
 }
 void UIEndGuildBoss::Hide(bool hasShowOutAnim) {
-  if (AudioManager* audio = AudioManager::IfExists()) {
-    audio->StopSoundFx();
-    audio->PlayGameplayBg(0);
-  }
+  audio().StopSoundFx();
+  audio().PlayGameplayBg(0);
   TopUI::showPlusButtons(true);
   UIBase::Hide(hasShowOutAnim);
 }

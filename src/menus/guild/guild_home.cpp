@@ -9,7 +9,7 @@
 static bool someoneAsks() {
   return GuildManager::PermissionInGuild() >= EPermissionGuild::Coleader && !GuildManager::myGuildData().memberRequestJoin.empty();
 }
-static const EnterBadge badge(UIName::GUILD, someoneAsks);
+static const EnterBadge guildBadge(UIName::GUILD, someoneAsks);
 
 class UIGuildSceneInfor : public GuildPanel {
  public:

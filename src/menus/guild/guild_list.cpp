@@ -78,7 +78,7 @@ void UIGuildList::turnPage() {
   scrollGuildInfor->fill = [this](Object& row, int i) {
     const GuildData& guild = all.at(shown + size_t(i));
     showRow(row, guild);
-    Object* button = row.child("Join");
+    Object* button = row.findChild("Join");
     if (!button) return;  // members only look
     Button& join = *button->get<Button>();
     showJoin(join, guild);

@@ -60,10 +60,10 @@ void UIGuild::showBoss() {
 void UIGuild::refresh() {
   if (UIGuild* screen = shown()) screen->RefreshUI();
 }
-[[maybe_unused]] static const bool hung = (newDay::onGuild.listenForever([] {
+[[maybe_unused]] static const bool guildPanelHook = (newDay::onGuild.listenForever([] {
   if (shown()) GuildManager::refresh(UIGuild::refresh);
 }),
-                                           true);
+                                                     true);
 
 // --- asking ------------------------------------------------------------------------------------------------------------------------------
 void tell(GuildAnswer answer) {

@@ -7,12 +7,22 @@
 #include "guild/benefits.h"
 #include "menus/guild/guild_panel.h"
 #include "ui/reward_list.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
+#include "ui/watch_film.h"
+
+class PrayerCard : public Component {
+ public:
+  Part<Label> title, price;
+  Part<Image> currency;
+  Part<RewardListUI> gifts;
+  Part<Button> pray, film;
+  Part<Object> done;
+};
+COMPONENT(PrayerCard, Component, title, price, currency, gifts, pray, film, done)
 
 class UIGuildPray : public GuildPanel {
  public:
-  std::vector<Ref<Object>> listPray;  // by type
+  std::vector<Ref<PrayerCard>> listPray;  // by type
   Ref<Label> txtTimeReset;
 
   void onStart() override;
@@ -31,28 +41,26 @@ static void prayAndShow(size_t type, bool byFilm) {
 
 void UIGuildPray::onStart() {
   for (size_t i = 0; i < listPray.size(); ++i) {
-    listPray[i]->child("Pray")->get<Button>()->click.listen(*this, [i] { prayAndShow(i, false); });
-    listPray[i]->child("Film")->get<Button>()->click.listen(*this, [i] { watchFilm("pray_guild", [i] { prayAndShow(i, true); }); });
+    listPray[i]->pray->click.listen(*this, [i] { prayAndShow(i, false); });
+    listPray[i]->film->click.listen(*this, [i] { watchFilm("pray_guild", [i] { prayAndShow(i, true); }); });
   }
 }
-static void show(Object& card, const DataGuildPray& prayer) {
+static void show(PrayerCard& card, const DataGuildPray& prayer) {
   int paid = prayer.maxPrayInday - GuildManager::prayers(prayer.type, false);
   int films = prayer.maxPrayByAdsInday - GuildManager::prayers(prayer.type, true);
-  UIExtention::SetText(card.child("Title")->get<Label>(), prayer.keyTitle);
-  card.child("Gifts")->get<RewardListUI>()->Initialized(prayer.resourcesReceived, false);
-  Button& button = *card.child("Pray")->get<Button>();
-  button.object->setActive(paid > 0);
-  button.interactable = mayPray(prayer, false);
-  button.object->child("Icon")->get<Image>()->picture = prayer.resourcesNeed.Icon();
-  button.object->child("Text")->get<Label>()->text = std::to_string(prayer.resourcesNeed.amount);
-  card.child("Film")->setActive(paid <= 0 && films > 0);
-  card.child("Done")->setActive(paid <= 0 && films <= 0);
+  UIExtention::SetText(card.title.get(), prayer.keyTitle);
+  card.gifts->Initialized(prayer.resourcesReceived, false);
+  card.pray->object->setActive(paid > 0);
+  card.pray->interactable = mayPray(prayer, false);
+  card.currency->picture = prayer.resourcesNeed.Icon();
+  card.price->text = std::to_string(prayer.resourcesNeed.amount);
+  card.film->object->setActive(paid <= 0 && films > 0);
+  card.done->setActive(paid <= 0 && films <= 0);
 }
 void UIGuildPray::RefreshUI() {
   for (size_t i = 0; i < listPray.size(); ++i) show(*listPray[i], prayerOf(i));
 }
 void UIGuildPray::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   std::string left = serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----";
   UIExtention::SetText(txtTimeReset.get(), "reset_in_x", {"<color=#67FF34>" + left + "</color>"});
 }

@@ -115,7 +115,7 @@ void UIGuildTech::upgrade() {
   }
 }
 void UIGuildTech::celebrate() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   sparkle("Effects/upgrade", *icon->object);
   for (Object* changed : {txtValue1->object, txtValue2->object, listTech[size_t(chosen)]->child("Level")}) jump(*changed);
 }

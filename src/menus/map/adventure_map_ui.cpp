@@ -22,6 +22,23 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
+class MapLevel : public Component {
+ public:
+  Part<Object> mist, lock, stars;
+  Part<Image> plate;
+  Part<Label> number;
+  Part<SkeletonView> boss, tank;
+};
+COMPONENT(MapLevel, Component, mist, lock, stars, plate, number, boss, tank)
+
+class MapChapter : public Component {  // in the list of all
+ public:
+  Part<Image> picture;
+  Part<Label> name, number, stars;
+  Part<Object> done, lock;
+};
+COMPONENT(MapChapter, Component, picture, name, number, stars, done, lock)
+
 COMPONENT(AdventureMapUI, UIBase, map, chapterName, position, chestText, levelStlBtns, btnLeft, btnRight, btnList, btnChest, btnPlay,
           chestGlow, chapterList, chapters, popup)
 
@@ -40,7 +57,6 @@ static const MapLayout& layoutOf(int chapter) {
   return all.at(size_t(chapter) % all.size());
 }
 
-static int campaignLevel() { return GameRes::GetLevel(Level_type::Normal); }
 static const CloudValue chests{"chapterClaimd", 5,
                                [] {
                                  std::vector<int> claimed;
@@ -107,7 +123,7 @@ static bool chestWaits(int first, int end) {
   return false;
 }
 static int reached() { return std::clamp((campaignLevel() - 1) / Chapter::kLevels + 1, 1, chapterCount()); }  // chapters
-static const EnterBadge badge(UIName::ADVENTURE_MAP_UI, [] { return chestWaits(0, reached()); });
+static const EnterBadge mapBadge(UIName::ADVENTURE_MAP_UI, [] { return chestWaits(0, reached()); });
 
 void AdventureMapUI::SetChapter(int chapter) {
   currentChapter = std::clamp(chapter, 0, chapterCount() - 1);
@@ -117,9 +133,8 @@ void AdventureMapUI::SetChapter(int chapter) {
   position->text = ofAll(currentChapter + 1, chapterCount());
   int stars = starsIn(currentChapter);  // first: it fills in levels that were passed before stars were counted
   for (size_t i = 0; i < levelStlBtns.size(); ++i) {
-    Object& button = *levelStlBtns[i];
-    button.get<Rect>()->at = layout.levels.at(i);
-    SetUpBtn(button, firstLevel(currentChapter) + int(i));
+    levelStlBtns[i]->get<Rect>()->at = layout.levels.at(i);
+    SetUpBtn(*levelStlBtns[i], firstLevel(currentChapter) + int(i));
   }
   int claimed = chestsTaken(currentChapter);
   btnChest->object->setActive(claimed < MaxClaimChest);
@@ -132,30 +147,27 @@ void AdventureMapUI::SetChapter(int chapter) {
   btnLeft->object->setActive(currentChapter > 0);
   btnRight->object->setActive(currentChapter + 1 < chapterCount());
 }
-void AdventureMapUI::SetUpBtn(Object& button, int level) {
+void AdventureMapUI::SetUpBtn(MapLevel& button, int level) {
   bool passed = level < campaignLevel(), current = level == campaignLevel(), boss = level % 4 == 0;
-  button.setActive(level <= ConfigStats::MaxLevel);
-  button.child("Mist")->setActive(!passed && !current);
-  Object& plate = *button.child("Plate");
-  plate.get<Image>()->picture = Picture::named(passed ? "UI/round-green" : current ? "UI/round-orange" : "UI/round-grey");
-  plate.child("Number")->get<Label>()->text = std::to_string(level);
-  plate.child("Lock")->setActive(!passed && !current);
-  plate.child("Number")->setActive(passed || current);
-  button.child("Stars")->setActive(passed || current);
+  button.object->setActive(level <= ConfigStats::MaxLevel);
+  button.mist->setActive(!passed && !current);
+  button.plate->picture = Picture::named(passed ? "UI/round-green" : current ? "UI/round-orange" : "UI/round-grey");
+  button.number->text = std::to_string(level);
+  button.lock->setActive(!passed && !current);
+  button.number->object->setActive(passed || current);
+  button.stars->setActive(passed || current);
   for (int i = 0; i < kStars; ++i)
-    button.child("Stars")->children().at(i)->get<Image>()->picture = Picture::named(i < starsOf(level) ? "Icons/star" : "Icons/star-empty");
-  Object& figure = *button.child("Boss");
-  figure.setActive(boss);
+    button.stars->children().at(i)->get<Image>()->picture = Picture::named(i < starsOf(level) ? "Icons/star" : "Icons/star-empty");
+  button.boss->object->setActive(boss);
   if (boss) {
     const BossData& data = bosses()[size_t(level / 4 - 1) % bosses().size()];
-    auto& view = *figure.get<SkeletonView>();
-    view.data = SkeletonData::named(data.bossSkeletonDir);
-    view.animation = data.animName;
-    view.initialise();
+    button.boss->data = SkeletonData::named(data.bossSkeletonDir);
+    button.boss->animation = data.animName;
+    button.boss->initialise();
   }
-  button.child("Tank")->setActive(current);
-  if (current) PlayerTank::dress(*button.child("Tank")->get<SkeletonView>(), PlayerTank::GetCurrentTank());
-  Button& tap = *plate.get<Button>();
+  button.tank->object->setActive(current);
+  if (current) PlayerTank::dress(*button.tank, PlayerTank::GetCurrentTank());
+  Button& tap = *button.plate->get<Button>();
   tap.click.clear();
   tap.click.listen(*this, [this, level] {
     if (level <= campaignLevel()) ShowPopup(level);
@@ -166,17 +178,18 @@ void AdventureMapUI::ShowPopup(int level) { popup->ShowLevel(level); }
 void AdventureMapUI::OnClickListChapter() {
   chapterList->setActive(!chapterList->active());
   if (!chapterList->active()) return;
-  chapters->fill = [this](Object& cell, int chapter) {
+  chapters->fill = [this](Object& row, int chapter) {
+    MapChapter& cell = *row.get<MapChapter>();
     int stars = starsIn(chapter), all = kStars * Chapter::kLevels;
-    cell.child("Picture")->get<Image>()->picture = Chapter::picture(chapter);
-    cell.child("Name")->get<Label>()->text = Chapter::GetNameChapter(chapter);
-    UIExtention::SetText(cell.child("Number")->get<Label>(), "Chapter_x", {std::to_string(chapter + 1)});
+    cell.picture->picture = Chapter::picture(chapter);
+    cell.name->text = Chapter::GetNameChapter(chapter);
+    UIExtention::SetText(cell.number.get(), "Chapter_x", {std::to_string(chapter + 1)});
     bool complete = stars >= all;
-    cell.child("Done")->setActive(complete);
-    cell.child("Stars")->setActive(!complete);
+    cell.done->setActive(complete);
+    cell.stars->object->setActive(!complete);
     int goal = std::min(all, StarRequireChest * (stars / StarRequireChest + 1));
-    cell.child("Stars")->get<Label>()->text = ofAll(stars, goal);
-    cell.child("Lock")->setActive(firstLevel(chapter) > campaignLevel());
+    cell.stars->text = ofAll(stars, goal);
+    cell.lock->setActive(firstLevel(chapter) > campaignLevel());
     Button& button = *cell.get<Button>();
     button.click.clear();
     button.click.listen(*this, [this, chapter] {

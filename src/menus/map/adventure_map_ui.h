@@ -6,13 +6,14 @@
 class Image;
 class Label;
 class LevelSltPopup;
+class MapLevel;
 class RecycleList;
 
 class AdventureMapUI : public UIBase {
  public:
   Ref<Image> map;
   Ref<Label> chapterName, position, chestText;
-  std::vector<Ref<Object>> levelStlBtns;
+  std::vector<Ref<MapLevel>> levelStlBtns;
   Ref<Button> btnLeft, btnRight, btnList, btnChest, btnPlay;
   Ref<Object> chestGlow, chapterList;
   Ref<RecycleList> chapters;
@@ -27,7 +28,7 @@ class AdventureMapUI : public UIBase {
 
  private:
   void SetChapter(int chapter);
-  void SetUpBtn(Object& button, int level);
+  void SetUpBtn(MapLevel& button, int level);
   void ShowPopup(int level);
   void OnClickListChapter();
   void OnClickChest();

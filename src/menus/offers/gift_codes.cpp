@@ -23,7 +23,7 @@ RECORD(GiftCodeOb, status)
 RECORD(GiftCodeCache, listGiftCodeCache)
 
 static const char* const kFile = "gift_code_cache.xyz";
-static const CloudKeys inRecord{kFile, "gift_code_newest", "key_first_create_cache_gift_code"};
+static const CloudKeys giftCodeRecord{kFile};
 
 // --- the list ----------------------------------------------------------------------------------------------------------------------------
 bool GiftCodeData::check() {
@@ -50,7 +50,7 @@ const GiftCodeData* GiftCodeGame::HasCode(const std::string& input) const {
 
 // --- what was used -----------------------------------------------------------------------------------------------------------------------
 // The newest stands in the settings, as its gift does: a kill takes both or neither.
-static const Saved<std::string> newest{"gift_code_newest", ""};
+static const Saved<std::string> newest{"gift_code_newest", "", travels};
 static GiftCodeCache cache() { return S_BinaryU::LoadClassData<GiftCodeCache>(kFile).value_or(GiftCodeCache()); }
 // A device that used codes and lost the file takes none any more, or each could be had again.
 bool giftCodes::used(const std::string& code) {

@@ -9,18 +9,18 @@
 #include "engine/ui/lists.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UIGiftMonth, Component, holdGift, btnClaimGift, btnClaimGiftByAds, timeTxt)
 
-static const std::vector<MilestoneGift>& days() { return QuestManager::tables().monthlyMilestoneGift; }
-static int today() { return std::clamp(DataManager::GetIndexDayInMonth(), 0, int(days().size()) - 1); }
-static bool canClaim(int day) { return day <= today() && QuestManager::monthlyClaim(day) == 0; }
-static Gifts giftsOf(int day) { return DataManager::GetBonusMonthlyGift(days()[size_t(day)].rewards); }
+static const std::vector<MilestoneGift>& monthGifts() { return QuestManager::tables().monthlyMilestoneGift; }
+static int dayOfMonth() { return std::clamp(DataManager::GetIndexDayInMonth(), 0, int(monthGifts().size()) - 1); }
+static bool canClaim(int day) { return day <= dayOfMonth() && QuestManager::monthlyClaim(day) == 0; }
+static Gifts giftsOf(int day) { return DataManager::GetBonusMonthlyGift(monthGifts()[size_t(day)].rewards); }
 bool UIGiftMonth::waits() {
-  for (int day = 0; day <= today(); ++day)
+  for (int day = 0; day <= dayOfMonth(); ++day)
     if (canClaim(day)) return true;
   return false;
 }
@@ -37,10 +37,10 @@ void UIGiftMonth::onStart() {
   });
 }
 void UIGiftMonth::setupUI() {
-  if (!canClaim(giftId)) giftId = today();
-  for (int day = today(); day >= 0 && !canClaim(giftId); --day) giftId = day;
-  holdGift->show(int(days().size()), [this](Object& cell, int day) {
-    const GiftData& gift = days()[size_t(day)].rewards.at(0);
+  if (!canClaim(giftId)) giftId = dayOfMonth();
+  for (int day = dayOfMonth(); day >= 0 && !canClaim(giftId); --day) giftId = day;
+  holdGift->show(int(monthGifts().size()), [this](Object& cell, int day) {
+    const GiftData& gift = monthGifts()[size_t(day)].rewards.at(0);
     UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day + 1)});
     cell.child("Icon")->get<Image>()->picture = gift.Icon();
     cell.child("Amount")->get<Label>()->text = "x" + std::to_string(gift.amount);
@@ -67,7 +67,6 @@ void UIGiftMonth::ClaimGift(int day, bool doubled) {
   if (doubled)
     for (GiftData& gift : gifts) gift.amount *= 2;
   DataManager::ReceiveGift(true, false, NameCtrl::MonthlyGift, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
   FIRhelper::logEvent("get_gift_month");
-  UIManager::Instance()->RefreshUI();
 }

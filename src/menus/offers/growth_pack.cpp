@@ -12,7 +12,7 @@
 #include "ui/reward_list.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 namespace {
 struct GrowthData {
@@ -32,10 +32,10 @@ static const CloudValue active{
     "isActiveGrowthPack", 18, [] { return Json(int(isActiveGrowthPack)); },
     [](const Json& all) { isActiveGrowthPack = cloudSave::number(all, "isActiveGrowthPack", int(isActiveGrowthPack)) == 1; }};
 static const CloudList states{"listStateGrowthPack", 18, [] { return steps().size(); }, open};
-static bool canClaim(size_t step) { return isActiveGrowthPack && steps().at(step).require < MGPvP::IslandId && open(step) != 0; }
-static const EnterBadge badge(UIName::GROWTH_PACK, [] {
+static bool stepWaits(size_t step) { return isActiveGrowthPack && steps().at(step).require < MGPvP::IslandId && open(step) != 0; }
+static const EnterBadge growthPackBadge(UIName::GROWTH_PACK, [] {
   for (size_t i = 0; i < steps().size(); ++i)
-    if (canClaim(i)) return true;
+    if (stepWaits(i)) return true;
   return false;
 });
 
@@ -81,7 +81,7 @@ class GrowthPack : public UIBase {
     UIExtention::SetText(row.child("Island")->get<Label>(), "island_x", {std::to_string(step.require + 1)});
     row.child("Name")->get<Label>()->text = Chapter::GetNameChapter(step.require);
     row.child("Gifts")->get<RewardListUI>()->Initialized(step.reward, false);
-    row.child("Ready")->setActive(canClaim(index));
+    row.child("Ready")->setActive(stepWaits(index));
     row.child("Lock")->setActive(!claimed && !isActiveGrowthPack);
     row.child("Done")->setActive(claimed);
     Button& claim = *row.child("Claim")->get<Button>();
@@ -89,10 +89,9 @@ class GrowthPack : public UIBase {
     claim.interactable = done;
     claim.click.clear();
     claim.click.listen(*this, [index] {
-      if (!canClaim(index)) return;
+      if (!stepWaits(index)) return;
       open(index) = 0;
       DataManager::ReceiveGift(true, false, NameCtrl::GrowthPack, {}, steps().at(index).reward);
-      UIManager::Instance()->RefreshUI();
     });
   }
 };

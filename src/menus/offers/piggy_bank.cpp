@@ -1,6 +1,5 @@
 #include "menus/offers/piggy_bank.h"
 
-#include "base/cloud_save.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "engine/core/json.h"
@@ -18,8 +17,8 @@ using Tier = MGPiggyBank::Tier;
 RECORD(Tier, minAmount, maxAmount, price)
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------
-static const Saved<int> saving{"progress_piggybank", 0}, current{"current_id_piggybank", 0};
-static const CloudValue inRecord[] = {{"CurrentIdPiggyBank", current}, {"ProgressPiggyBank", saving}};
+static const Saved<int> saving{"progress_piggybank", 0, travelsAs("ProgressPiggyBank")},
+    current{"current_id_piggybank", 0, travelsAs("CurrentIdPiggyBank")};
 static const std::vector<Tier>& tiers() {
   static const std::string file = "Tables/piggy-bank";
   static const auto all = readTable<std::vector<Tier>>(file);
@@ -44,7 +43,7 @@ static void empty(int next) {
 void MGPiggyBank::ClaimPiggyBank() { empty(std::clamp(int(current), 0, int(tiers().size())) + 1); }
 void MGPiggyBank::ResetPiggyBank() { empty(0); }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool piggyBankHooks = [] {
   onEventTask.listenForever([](ETaskName task, int) {
     if (task == ETaskName::COMPLETE_ADVENTURE) MGPiggyBank::AddProgress();
   });
@@ -131,6 +130,6 @@ void UIPiggyBank::onBuyPiggyBank() {
     MGPiggyBank::ClaimPiggyBank();
     DataManager::AddPointVip(price);
     DataManager::ReceiveGift(true, false, NameCtrl::PiggyBank, {}, gifts);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+    audio().PlayReceiveRewardFx();
   });
 }

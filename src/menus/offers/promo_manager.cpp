@@ -5,7 +5,7 @@
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "battle/hud/lose_ui.h"
-#include "battle/run/raid.h"
+#include "battle/level/raid.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/name_ctrl.h"
@@ -60,9 +60,11 @@ static std::string yearOf(PromoType type) {  // holidays come again
   if (!event) return "";
   return "_" + std::to_string(int(year_month_day(floor<days>(sys_time<milliseconds>(milliseconds(event->eventStartPreview)))).year()));
 }
-Saved<bool> PromoManager::everBought(PromoType type) { return {"is_ever_bought_" + nameOf(type) + yearOf(type), false}; }
+static const SavedEach<bool> boughtOnce{"is_ever_bought_*", false, travels};
+Saved<bool> PromoManager::everBought(PromoType type) { return boughtOnce(nameOf(type) + yearOf(type)); }
 static Saved<int64_t> began(PromoType type) { return {nameOf(type) + "_time", 0}; }
-static Saved<int64_t> showOnStart(PromoType type) { return {nameOf(type) + "_show_on_start", 0}; }
+static const SavedEach<int64_t> shownFrom{"*_show_on_start", 0, travels};
+static Saved<int64_t> showOnStart(PromoType type) { return shownFrom(nameOf(type)); }
 
 namespace {
 struct DataPromo {  // as the player's record has it
@@ -72,7 +74,7 @@ struct DataPromo {  // as the player's record has it
 };
 }  // namespace
 RECORD(DataPromo, type, timeRemain, IsEverBought)
-static const CloudValue inRecord{"listDataPromo", 13,
+static const CloudValue promoRecord{"listDataPromo", 13,
                                  [] {
                                    std::vector<DataPromo> all;
                                    for (auto& [name, type] : enumNames(typeid(PromoType)))
@@ -88,7 +90,6 @@ static const CloudValue inRecord{"listDataPromo", 13,
                                      PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
                                    }
                                  }};
-static const CloudKeys more{"*_show_on_start", "subscription_*", "is_ever_bought_*", "list_ver_app", "count_show_promo_christmas"};
 
 static bool owned(const PromoData& promo) {
   const Tank* tank = promo.tank == RewardType::NONE ? nullptr : PlayerTank::GetTank(promo.tank);
@@ -179,20 +180,20 @@ void PromoManager::ShowPromo(int value, int typeCf) {
 }
 
 // Of the holidays' offers another one each time, while there are several.
+static const Saved<int> holidayTurn{"count_show_promo_christmas", 0, travels};
 static void takeTurns() {
-  const Saved<int> count{"count_show_promo_christmas", 0};
   std::vector<PromoType> all;
   for (const PromoData& promo : PromoManager::allPromoData())
     if (promo.takesTurns && PromoManager::IsActive(promo)) all.push_back(promo.type);
-  if (all.size() < 2) return void(count = 0);
-  AddPromoWait(all[size_t(std::max(0, int(count))) % all.size()]);
-  count += 1;
+  if (all.size() < 2) return void(holidayTurn = 0);
+  AddPromoWait(all[size_t(std::max(0, int(holidayTurn))) % all.size()]);
+  holidayTurn += 1;
 }
+static const Saved<std::string> versionsSeen{"list_ver_app", "", travels};
 void PromoManager::ShowPromoOnStart() {
   const std::string version = "8,";
-  const Saved<std::string> seen{"list_ver_app", ""};
-  bool isNewVersion = seen.get().find(version) == std::string::npos;
-  if (isNewVersion) seen = seen.get() + version;
+  bool isNewVersion = versionsSeen.get().find(version) == std::string::npos;
+  if (isNewVersion) versionsSeen = versionsSeen.get() + version;
   for (const PromoData& promo : allPromoData()) {
     if (promo.showOnStart == 0) continue;
     if (isNewVersion) showOnStart(promo.type) = serverClock::now();
@@ -202,7 +203,7 @@ void PromoManager::ShowPromoOnStart() {
   if (queue.empty()) takeTurns();
 }
 
-[[maybe_unused]] static const bool hung = [] {
+[[maybe_unused]] static const bool promoHooks = [] {
   static int level = 0;  // before the raid: an old one again reaches none
   onRaidOver.listenForever([](bool) { level = GameRes::GetLevel(Level_type::Normal); });
   onEventTask.listenForever([](ETaskName task, int) {
@@ -243,5 +244,5 @@ void PromoManager::bought(const PromoData& promo) {
   if (adFree == kAll || (adFree == kOnlyStarter && promo.type == PromoType::StarterPack)) ConfigStats::SetRemoveAdsInterval();
   DataManager::AddPointVip(promo.price);
   DataManager::ReceiveGift(true, false, NameCtrl::Promo, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
+  audio().PlayReceiveRewardFx();
 }

@@ -15,7 +15,6 @@
 #include "ui/ui_manager.h"
 
 static std::string timeLeft(const PromoData& promo) {
-  constexpr int64_t kHour = 3'600'000, kDay = 24 * kHour;
   int64_t end = PromoManager::endOf(promo), left = end - clocks().utc;
   if (end == 0) return "";
   return left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / kHour) + "h" : clockText(left);
@@ -55,7 +54,6 @@ class BasePromo : public UIBase {
       if (!PromoManager::IsActive(*promo)) return;
       Hide();
       PromoManager::bought(*promo);
-      UIManager::Instance()->RefreshUI();
     });
   }
   void onFrame(float) override {

@@ -18,9 +18,8 @@ using subscription::Length;
 RECORD(Length, days, gift)
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------
-static constexpr int64_t kDay = 86'400'000;
-static const Saved<int> length{"subscription_days", 0};
-static const Saved<int64_t> firstDay{"subscription_first_day", 0}, lastGift{"subscription_last_gift", 0};
+static const Saved<int> length{"subscription_days", 0, travels};
+static const Saved<int64_t> firstDay{"subscription_first_day", 0, travels}, lastGift{"subscription_last_gift", 0, travels};
 
 const std::vector<Length>& subscription::lengths() {
   static const std::string file = "Tables/subscriptions";
@@ -92,8 +91,7 @@ class SubPack : public UIBase {
     UIExtention::SetText(buyButton->object->child("Text")->get<Label>(), runs ? "ok" : "take");
   }
   void OnClickBuy() {
-    AudioManager* audio = AudioManager::IfExists();
-    if (audio && !subscription::runs()) audio->PlaySFX(audio->upgradeTank);
+    if (!subscription::runs()) audio().PlaySFX(audio().upgradeTank);
     subscription::begin(subscription::lengths().at(currentTab));
     Hide();
   }

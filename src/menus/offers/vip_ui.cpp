@@ -2,6 +2,7 @@
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/records.h"
+#include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -11,7 +12,7 @@
 #include "ui/reward_list.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 static bool waits(int level) { return DataManager::VipReached(level) && !DataManager::VipFirstRewardTaken(level); }
 static int firstWaiting(int first, int last) {  // 0: none
@@ -19,7 +20,7 @@ static int firstWaiting(int first, int last) {  // 0: none
     if (waits(level)) return level;
   return 0;
 }
-static const EnterBadge badge(UIName::VIP, [] { return firstWaiting(1, int(vipLevels().size())) > 0; });
+static const EnterBadge vipBadge(UIName::VIP, [] { return firstWaiting(1, int(vipLevels().size())) > 0; });
 
 class UIVip : public UIBase {
  public:
@@ -95,7 +96,6 @@ void UIVip::ShowVip(int row) {
   UIExtention::SetText(textBtnReceive.get(), taken ? "Claimed" : "Claim");
 }
 void UIVip::onClickReceiveFirstUnlock() {
-  constexpr int64_t kWeek = 604'800'000;
   int level = curVip + 1;
   if (!waits(level)) return;
   const DataVip& data = vipLevels()[size_t(curVip)];
@@ -103,5 +103,4 @@ void UIVip::onClickReceiveFirstUnlock() {
   DataManager::VipFirstRewardTaken(level) = true;
   DataManager::ReceiveGift(true, false, NameCtrl::Vip, {}, data.rewardFirstUnlock);
   if (int next = firstWaiting(1, last() + 1)) curVip = next - 1;
-  UIManager::Instance()->RefreshUI();
 }

@@ -1,5 +1,4 @@
-#include "menus/profile/profile_ui.h"
-
+// The player himself: his name, his portrait and its frame, and how far he has come.
 #include "account/account.h"
 #include "base/numbers.h"
 #include "battle/level/level_manager.h"
@@ -16,7 +15,30 @@
 #include "server/mg_time.h"
 #include "ui/small_popups.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class ProfileUI : public UIBase {
+ public:
+  Ref<Label> playerNameText, starText, powerText, militaryText, rankCommander, txtStar;
+  Ref<Image> militaryIcon, avatar, frame;
+  Ref<Button> infoMilitary, nameEdit, avatarButton, btnLogin, btnSynData, btnSaveCache;
+  Ref<Object> userInfo, avatarPopup;  // one of them shows
+  Ref<Tabs> kinds;                    // portraits, frames
+  Ref<CopyList> choices;
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override { Refresh(); }
+  void Back() override;
+
+ private:
+  void Refresh();
+  void choose(bool open);
+  void showChoices();
+  void OnSelectClick(int i);
+  void onClickSaveCache();
+};
 
 COMPONENT(ProfileUI, UIBase, playerNameText, starText, powerText, militaryText, rankCommander, txtStar, militaryIcon, avatar, frame,
           infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices, btnLogin, btnSynData, btnSaveCache)
@@ -109,7 +131,6 @@ void ProfileUI::showChoices() {
   });
 }
 void ProfileUI::OnSelectClick(int i) {
-  saved::write(kinds->selected == 1 ? "frame_id" : "avatar_id", i);
+  (kinds->selected == 1 ? DataManager::frameId : DataManager::avatarId) = i;
   showChoices();
-  UIManager::Instance()->RefreshUI();  // he is shown elsewhere too
 }

@@ -21,7 +21,7 @@ static const Gifts& giftData() {
 }
 static int today() { return DataManager::totalDayLogin; }
 static bool waits() { return today() >= 1 && today() <= int(giftData().size()) && !DataManager::isDailyGiftClaim; }
-static const EnterBadge badge(UIName::DAILY_GIFT, waits);
+static const EnterBadge dailyGiftBadge(UIName::DAILY_GIFT, waits);
 
 class UIDailyGift : public UIBase {
  public:
@@ -37,7 +37,6 @@ class UIDailyGift : public UIBase {
     RefreshUI();
   }
   void onFrame(float) override {
-    constexpr int64_t kDay = 86'400'000;
     if (waits()) return UIExtention::SetText(about.get(), "daily_gift_about");
     UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
   }
@@ -62,8 +61,7 @@ class UIDailyGift : public UIBase {
                                if (self) self->Hide();
                              },
                              {giftData().at(size_t(day) - 1)});
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-    UIManager::Instance()->RefreshUI();
+    audio().PlayReceiveRewardFx();
   }
 };
 COMPONENT(UIDailyGift, UIBase, claimButton, about)

@@ -8,8 +8,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "sdk/fir_helper.h"
-#include "ui/reward_popups.h"
 #include "ui/ui_name.h"
+#include "ui/watch_film.h"
 
 class FreeReward : public Component {
  public:

@@ -7,6 +7,9 @@
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 
+COMPONENT(QuestRow, Component, gifts, about, count, number, fill, points, ready, done, claim)
+COMPONENT(QuestChest, Component, number, glow, done)
+
 // The row itself shows another quest at once.
 static void rise(Rect& from, const Gifts& gifts, Object& screen) {
   constexpr float kWay = 320, kSeconds = 0.9f, kFade = 0.35f;
@@ -18,26 +21,24 @@ static void rise(Rect& from, const Gifts& gifts, Object& screen) {
   fadeTo(*earned.get<Group>(), 0, kFade).delay(kSeconds - kFade).realTime().onEnd([&earned] { destroy(earned); });
 }
 
-void showQuest(Object& row, const ShownQuest& quest, Component& listener) {
+void QuestRow::show(const ShownQuest& quest, Component& listener) {
   int progress = std::clamp(quest.progress, 0, quest.require);
-  row.child("Gifts")->get<RewardListUI>()->Initialized(quest.gifts, false);
-  UIExtention::SetText(row.child("About")->get<Label>(), quest.description, {std::to_string(quest.require)});
-  row.child("Bar/Fill")->get<Image>()->amount = float(progress) / float(quest.require);
-  Label* count = row.child("Bar/Text")->get<Label>();
+  gifts->Initialized(quest.gifts, false);
+  UIExtention::SetText(about.get(), quest.description, {std::to_string(quest.require)});
+  fill->amount = float(progress) / float(quest.require);
   if (progress == quest.require)
-    UIExtention::SetText(count, "Complete");
+    UIExtention::SetText(count.get(), "Complete");
   else
-    UIExtention::SetValue(count, std::to_string(progress) + "/" + std::to_string(quest.require));
-  row.child("Points")->setActive(quest.points > 0);
-  row.child("Points/Number")->get<Label>()->text = "+" + std::to_string(quest.points);
-  row.child("Ready")->setActive(quest.ready());
-  row.child("Done")->setActive(!quest.open);
-  Button& claim = *row.child("Claim")->get<Button>();
-  claim.object->setActive(quest.open);
-  claim.interactable = quest.ready();
-  claim.click.clear();
-  claim.click.listen(listener, [quest, &row, &listener] {
-    rise(*row.child("Gifts")->get<Rect>(), quest.gifts, *listener.object);
+    UIExtention::SetValue(count.get(), std::to_string(progress) + "/" + std::to_string(quest.require));
+  points->setActive(quest.points > 0);
+  number->text = "+" + std::to_string(quest.points);
+  ready->setActive(quest.ready());
+  done->setActive(!quest.open);
+  claim->object->setActive(quest.open);
+  claim->interactable = quest.ready();
+  claim->click.clear();
+  claim->click.listen(listener, [this, quest, &listener] {
+    rise(*gifts->get<Rect>(), quest.gifts, *listener.object);
     quest.claim();
   });
 }
@@ -46,21 +47,21 @@ void sortQuests(std::vector<ShownQuest>& quests) {
   std::stable_sort(quests.begin(), quests.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
 }
 
-void showChest(Object& chest, int require, bool reached, bool open, const Gifts& gifts, Object& preview, std::function<void()> claim,
-               Component& listener) {
+void QuestChest::show(int require, bool reached, bool open, const Gifts& gifts, Object& preview, std::function<void()> claim,
+                      Component& listener) {
   bool ready = reached && open;
-  chest.child("Number")->get<Label>()->text = std::to_string(require);
-  chest.child("Glow")->setActive(ready);
-  chest.child("Done")->setActive(reached && !open);
-  Button& button = *chest.get<Button>();
+  number->text = std::to_string(require);
+  glow->setActive(ready);
+  done->setActive(reached && !open);
+  Button& button = *get<Button>();
   button.click.clear();
-  button.click.listen(listener, [ready, gifts, claim, &chest, &preview, &listener] {
+  button.click.listen(listener, [this, ready, gifts, claim, &preview, &listener] {
     constexpr float kShown = 3, kEach = 140, kEdges = 80;
     constexpr vec2 kAbove{0, 180};
     if (ready) return claim();
     preview.setActive(true);
     preview.get<Rect>()->size.x = kEdges + kEach * float(gifts.size());
-    preview.get<Rect>()->goTo(chest.get<Rect>()->middle() + kAbove);
+    preview.get<Rect>()->goTo(get<Rect>()->middle() + kAbove);
     preview.child("Gifts")->get<RewardListUI>()->Initialized(gifts, false);
     listener.cancel("Preview");
     listener.later("Preview", kShown, [&preview] { preview.setActive(false); });

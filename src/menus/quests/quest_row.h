@@ -3,6 +3,11 @@
 #include "data/gift_data.h"
 #include "engine/core/object.h"
 
+class Button;
+class Image;
+class Label;
+class RewardListUI;
+
 struct ShownQuest {
   std::string description;  // a text's key
   int progress = 0, require = 1, points = 0;
@@ -12,11 +17,25 @@ struct ShownQuest {
 
   bool ready() const { return open && progress >= require; }
 };
-void showQuest(Object& row, const ShownQuest& quest, Component& listener);
+class QuestRow : public Component {
+ public:
+  Part<RewardListUI> gifts;
+  Part<Label> about, count, number;
+  Part<Image> fill;
+  Part<Object> points, ready, done;
+  Part<Button> claim;
+
+  void show(const ShownQuest& quest, Component& listener);
+};
 
 // What can be claimed first, what was claimed last.
 void sortQuests(std::vector<ShownQuest>& quests);
 
 // A chest for points, on a bar: locked, ready or opened. Tapped before its time it tells what it holds.
-void showChest(Object& chest, int require, bool reached, bool open, const Gifts& gifts, Object& preview, std::function<void()> claim,
-               Component& listener);
+class QuestChest : public Component {
+ public:
+  Part<Label> number;
+  Part<Object> glow, done;
+
+  void show(int require, bool reached, bool open, const Gifts& gifts, Object& preview, std::function<void()> claim, Component& listener);
+};

@@ -13,7 +13,7 @@
 #include "server/time_check.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 class UIQuest : public UIBase {
  public:
@@ -33,7 +33,7 @@ class UIQuest : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    list->fill = [this](Object& row, int i) { showQuest(row, quests.at(size_t(i)), *this); };
+    list->fill = [this](Object& row, int i) { row.get<QuestRow>()->show(quests.at(size_t(i)), *this); };
     preview->setActive(false);
     RefreshUI();
     timeCheck::CheckTimeSync();
@@ -50,8 +50,7 @@ COMPONENT(UIQuest, UIBase, tabs, marks, list, milestones, preview, progressBar, 
 
 static void granted(const char* where, const Gifts& gifts, bool popup) {
   DataManager::ReceiveGift(popup, false, where, {}, gifts);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-  UIManager::Instance()->RefreshUI();
+  audio().PlayReceiveRewardFx();
 }
 template <class Quest>
 static ShownQuest shown(const Quest& quest, const char* where, std::function<void()> also) {
@@ -74,7 +73,7 @@ static ShownQuest shown(const AchievementData& tier) {
 static std::vector<ShownQuest> achievements() {
   std::vector<ShownQuest> all;
   QuestManager::CountTanks();
-  bool hasPage = !saved::read("fanPageUrl", std::string()).empty();
+  bool hasPage = !QuestManager::fanPageUrl.get().empty();
   for (const AchievementDataGroup& group : QuestManager::tables().achievementDataGroup)
     for (const AchievementData& tier : group.achievementData) {
       if (tier.questType == AchievementType::FOLLOWFANPAGE && !hasPage && !tier.IsComplete()) break;  // nobody could do it
@@ -119,9 +118,8 @@ void UIQuest::showMilestones(bool daily) {
     if (daily && i + 1 == chests.size() && QuestManager::eventCollection)
       for (const GiftData& more : QuestManager::eventCollection()) gifts.push_back(more);
     auto claimed = daily ? QuestManager::dailyMilestoneClaim(number) : QuestManager::weeklyMilestoneClaim(number);
-    Object& chest = *milestones->child("Chests")->children().at(i);
-    showChest(
-        chest, number * kEach, points >= number * kEach, claimed == 0, gifts, *preview,
+    milestones->child("Chests")->children().at(i)->get<QuestChest>()->show(
+        number * kEach, points >= number * kEach, claimed == 0, gifts, *preview,
         [claimed, gifts, daily] {
           if (claimed != 0) return;
           claimed = 1;
@@ -132,10 +130,10 @@ void UIQuest::showMilestones(bool daily) {
 }
 // To the same midnight at which they begin anew.
 void UIQuest::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000, kMonday = 4 * kDay, kWeek = 7 * kDay;
+  constexpr int64_t kMonday = 4 * kDay;
   resetTime->object->setActive(tabs->selected != kAchievements);
   int64_t now = serverClock::now();
   int64_t left = tabs->selected == kDaily ? kDay - now % kDay : kWeek - (now - kMonday) % kWeek;
-  std::string time = left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / 3'600'000) + "h" : clockText(left);
+  std::string time = left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / kHour) + "h" : clockText(left);
   UIExtention::SetText(resetTime.get(), "reset_in_x", {serverClock::online() ? time : "----"});
 }

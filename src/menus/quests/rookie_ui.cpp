@@ -25,7 +25,7 @@ static bool HasNoti(size_t day) {
 static bool canOpen(size_t prize) {
   return QuestManager::beginnerQuestMilestones >= prizes().at(prize).require && QuestManager::beginnerMilestoneClaim(int(prize)) == 0;
 }
-static const EnterBadge badge(UIName::ROOKIE_QUEST, [] {
+static const EnterBadge rookieQuestBadge(UIName::ROOKIE_QUEST, [] {
   for (size_t i = 0; i < days().size(); ++i)
     if (HasNoti(i)) return true;
   for (size_t i = 0; i < prizes().size(); ++i)
@@ -43,7 +43,7 @@ class UIBeginnerQuest : public UIBase {
 
   void Show() override {
     UIBase::Show();
-    scrollBeginnerQuest->fill = [this](Object& row, int i) { showQuest(row, quests.at(size_t(i)), *this); };
+    scrollBeginnerQuest->fill = [this](Object& row, int i) { row.get<QuestRow>()->show(quests.at(size_t(i)), *this); };
     preview->setActive(false);
     showToday();
     if (MGTime* clock = MGTime::Instance(); clock && !clock->statusOnline) {
@@ -91,14 +91,13 @@ void UIBeginnerQuest::RefreshUI() {
   holdMilestoneBtn->show(int(prizes().size()), [&](Object& chest, int i) {
     const MilestoneGift2& prize = prizes()[size_t(i)];
     Saved<int> claimed = QuestManager::beginnerMilestoneClaim(i);
-    showChest(
-        chest, prize.require, points >= prize.require, claimed == 0, prize.rewards, *preview,
+    chest.get<QuestChest>()->show(
+        prize.require, points >= prize.require, claimed == 0, prize.rewards, *preview,
         [i, claimed, &prize] {
           if (!canOpen(size_t(i))) return;
           claimed = 1;
           DataManager::ReceiveGift(true, false, NameCtrl::BeginnerQuestMilestone, {}, prize.rewards);
-          if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-          UIManager::Instance()->RefreshUI();
+          audio().PlayReceiveRewardFx();
         },
         *this);
   });
@@ -115,8 +114,7 @@ void UIBeginnerQuest::showDay(int day) {
                           if (!quest.IsComplete() || !quest.CanClaim()) return;
                           quest.Claim();
                           DataManager::ReceiveGift(false, false, "beginner_quest", {}, quest.gift);
-                          if (AudioManager* audio = AudioManager::IfExists()) audio->PlayReceiveRewardFx();
-                          UIManager::Instance()->RefreshUI();
+                          audio().PlayReceiveRewardFx();
                         }});
   sortQuests(quests);
   int count = int(quests.size());

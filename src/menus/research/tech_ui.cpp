@@ -13,6 +13,14 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
+class TechNode : public Component {
+ public:
+  Part<Image> before, after, plate, icon, rankIcon;
+  Part<Label> bonus;
+  Part<Object> chosen, rank;
+};
+COMPONENT(TechNode, Component, before, after, plate, icon, rankIcon, bonus, chosen, rank)
+
 COMPONENT(UITech, UIBase, techScrollView, tileText, descText, priceText, needs, icon, unlockButton, done)
 
 static const std::vector<TechDataInfo>& nodes() { return TechData::allDataInfos(); }
@@ -24,7 +32,7 @@ bool UITech::hasTech() {
   int next = nextNode();
   return next < int(nodes().size()) && nodes()[next].isUnlock() && DataManager::GetGold() >= nodes()[next].price;
 }
-static const EnterBadge badge(UIName::TECH, UITech::hasTech);
+static const EnterBadge techBadge(UIName::TECH, UITech::hasTech);
 
 void UITech::SetUp() {
   UIBase::SetUp();
@@ -33,7 +41,7 @@ void UITech::SetUp() {
 void UITech::Show() {
   UIBase::Show();
   TechData::SetTechIndex();
-  techScrollView->fill = [this](Object& cell, int index) { node(cell, index); };
+  techScrollView->fill = [this](Object& cell, int index) { node(*cell.get<TechNode>(), index); };
   techScrollView->show(int(nodes().size()));
   int next = std::min(nextNode(), int(nodes().size()) - 1);
   techScrollView->jumpTo(std::max(0, next - 1));
@@ -41,25 +49,22 @@ void UITech::Show() {
 }
 void UITech::RefreshUI() { ShowTechInf(shown); }
 
-void UITech::node(Object& cell, int index) {
+void UITech::node(TechNode& cell, int index) {
   const TechDataInfo& tech = nodes()[index];
   bool bought = tech.isActive(), next = index == nextNode(), open = tech.isUnlock();
-  Object& plate = *cell.child("Plate");
-  plate.get<Image>()->picture = Picture::named(bought ? "UI/cell-green" : next && open ? "UI/cell-orange" : "UI/cell-grey");
-  Image& sign = *plate.child("Icon")->get<Image>();
-  sign.picture = iconOf(tech);
-  sign.color = bought || next ? Color() : Color(0.5f, 0.55f, 0.65f, 0.8f);
-  plate.child("Bonus")->get<Label>()->text = bonusOf(tech);
-  plate.child("Chosen")->setActive(index == shown);
-  Object& rank = *cell.child("Rank");
-  rank.setActive(!bought && !open);
-  rank.child("Icon")->get<Image>()->picture = MilitaryRankSO::militaryRank().at(tech.level).militaryIcon;
-  cell.child("Before")->setActive(index > 0);
-  cell.child("After")->setActive(index + 1 < int(nodes().size()));
+  cell.plate->picture = Picture::named(bought ? "UI/cell-green" : next && open ? "UI/cell-orange" : "UI/cell-grey");
+  cell.icon->picture = iconOf(tech);
+  cell.icon->color = bought || next ? Color() : Color(0.5f, 0.55f, 0.65f, 0.8f);
+  cell.bonus->text = bonusOf(tech);
+  cell.chosen->setActive(index == shown);
+  cell.rank->setActive(!bought && !open);
+  cell.rankIcon->picture = MilitaryRankSO::militaryRank().at(tech.level).militaryIcon;
+  cell.before->object->setActive(index > 0);
+  cell.after->object->setActive(index + 1 < int(nodes().size()));
   const Color reached = Color::hex(0x58c24a), ahead = Color::hex(0x1b2540);
-  cell.child("Before")->get<Image>()->color = bought || next ? reached : ahead;
-  cell.child("After")->get<Image>()->color = bought ? reached : ahead;
-  Button& button = *plate.get<Button>();
+  cell.before->color = bought || next ? reached : ahead;
+  cell.after->color = bought ? reached : ahead;
+  Button& button = *cell.plate->get<Button>();
   button.click.clear();
   button.click.listen(*this, [this, index] { ShowTechInf(index); });
 }
@@ -93,10 +98,9 @@ void UITech::Upgrade() {
   tech.isActive() = true;
   DataManager::AddCoin(-tech.price, 0, "buy_tech", true);
   TechData::SetTechIndex();
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+  audio().PlaySFX(audio().upgradeTank);
   int bought = shown;
   ShowTechInf(std::min(nextNode(), int(nodes().size()) - 1));
   techScrollView->jumpTo(std::max(0, shown - 1), 0.4f);
-  if (Object* cell = techScrollView->at(bought)) shakeScale(*cell->child("Plate"), 0.25f, 0.4f);
-  UIManager::Instance()->RefreshUI();
+  if (Object* cell = techScrollView->at(bought)) shakeScale(*cell->get<TechNode>()->plate->object, 0.25f, 0.4f);
 }

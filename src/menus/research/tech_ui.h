@@ -5,6 +5,7 @@
 class Image;
 class Label;
 class RecycleList;
+class TechNode;
 struct TechDataInfo;
 
 class UITech : public UIBase {
@@ -22,7 +23,7 @@ class UITech : public UIBase {
   void RefreshUI() override;
 
  private:
-  void node(Object& cell, int index);
+  void node(TechNode& cell, int index);
   void ShowTechInf(int index);
   void Upgrade();
 

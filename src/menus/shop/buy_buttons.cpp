@@ -8,14 +8,12 @@
 #include "engine/ui/label.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
-static void ring() {
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
-}
+static void ring() { audio().PlaySFX(audio().upgradeTank); }
 static bool pay(int gems, const char* where) {
   if (DataManager::GetGem() < gems) {
     UIManager::Instance()->ShowToast("not_enough_gems");

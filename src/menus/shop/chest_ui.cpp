@@ -8,16 +8,16 @@
 #include "engine/ui/label.h"
 #include "ui/badges.h"
 #include "ui/chest_open_ui.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 namespace {
 struct ChestKind {
   RewardType type;
   int gems, films;
 };
-const Saved<int> filmsWatched{"count_ads_free_chest", 0};  // towards the best of the free ones
+const Saved<int> filmsWatched{"count_ads_free_chest", 0, travelsAs("countAdsFreeChest")};  // towards the best of the free ones
 std::array<ChestKind, 7> kinds() {
   using R = RewardType;
   return {{{R::CHEST_COMMON, 60, 0},
@@ -29,7 +29,7 @@ std::array<ChestKind, 7> kinds() {
            {R::CHEST_FREE_3, 0, std::max<int>(1, ConfigStats::cfAdsFreeChest)}}};
 }
 }  // namespace
-static const EnterBadge badge(UIName::SHOP, [] {  // one that was won waits to be opened
+static const EnterBadge shopBadge(UIName::SHOP, [] {  // one that was won waits to be opened
   auto all = kinds();
   return std::any_of(all.begin(), all.end(), [](const ChestKind& kind) { return DataManager::GetChestData(kind.type) > 0; });
 });
@@ -72,7 +72,6 @@ class ChestUI : public Component {
     if (DataManager::GetChestData(kind.type) > 0) {
       DataManager::MinusChestData(kind.type, 1);
       onOpenChest(kind.type);
-      UIManager::Instance()->RefreshUI();
     } else if (kind.films) {
       watchFilm("chest", [self = Ref<ChestUI>(this), kind] {
         bool full = filmsWatched + 1 >= kind.films;

@@ -3,9 +3,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sound/audio_manager.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/ui_base.h"
+#include "ui/watch_film.h"
 
 struct DataEnergyPrice {
   int amount = 0, price = 0;  // energy, gems
@@ -38,7 +38,7 @@ class UIGetMoreEnergy : public UIBase {
  private:
   static void give(int energy) {
     DataManager::AddEnergy(energy);
-    if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->upgradeTank);
+    audio().PlaySFX(audio().upgradeTank);
   }
   void OnClickConvert(int row) {
     const DataEnergyPrice& offer = data.at(row);

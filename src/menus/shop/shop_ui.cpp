@@ -5,7 +5,7 @@
 #include "menus/offers/promo_manager.h"
 #include "ui/badges.h"
 #include "ui/store.h"
-#include "ui/ui_manager.h"
+#include "ui/ui_base.h"
 
 class ShopUI : public UIBase {
  public:
@@ -27,10 +27,6 @@ class ShopUI : public UIBase {
     RefreshUI();
   }
   void RefreshUI() override { chestMark->setActive(hasBadge(UIName::SHOP)); }
-  void Hide(bool hasShowOutAnim) override {
-    UIManager::Instance()->RefreshUI();
-    UIBase::Hide(hasShowOutAnim);
-  }
   void OnClickBtn(int idx) {
     for (int i = 0; i < int(leftBtn.size()); ++i) {
       leftBtn[i]->get<Image>()->picture = btnSprite.at(i == idx ? 0 : 1);

@@ -11,14 +11,15 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
-#include "ui/reward_popups.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET_SLOTMACHINE); }
 static bool freeSpin() { return DataManager::TutorialSpinSMC == 0; }
-static const EnterBadge badge(UIName::SLOTMACHINE, [] { return freeSpin() || tickets() > 0 || DataManager::HasChipSlotMachine(); });
+static const EnterBadge slotMachineBadge(UIName::SLOTMACHINE,
+                                         [] { return freeSpin() || tickets() > 0 || DataManager::HasChipSlotMachine(); });
 
 // A strip of symbols that runs down behind a window. Its last three are the result.
 class LineSlotMachine : public Component {
@@ -54,8 +55,7 @@ class LineSlotMachine : public Component {
   void update() {
     float at = (float(strip.size()) - kRows) * gone(place());
     int first = int(at);
-    AudioManager* audio = AudioManager::IfExists();
-    if (audio && clicks && turns() && first != std::exchange(passed, first)) audio->PlaySpinFx();
+    if (clicks && turns() && first != std::exchange(passed, first)) audio().PlaySpinFx();
     for (size_t i = 0; i < tiles.size(); ++i) {
       size_t symbol = size_t(first) + i;
       tiles[i]->object->setActive(symbol < strip.size());
@@ -65,7 +65,7 @@ class LineSlotMachine : public Component {
     }
     if (turns()) return;
     shown.assign(strip.end() - kRows, strip.end());
-    if (audio && lasts > 0 && !std::exchange(heard, true)) audio->PlayPickItemFx();
+    if (lasts > 0 && !std::exchange(heard, true)) audio().PlayPickItemFx();
   }
   std::vector<Picture> strip, shown;  // from the bottom
   double began = 0;
@@ -98,6 +98,7 @@ class UISlotMachine : public UIBase {
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
   void RefreshUI() override;
+  bool holdsBack() const override { return IsSpinning; }
   void onFrame(float) override;
 
  private:
@@ -162,7 +163,6 @@ void UISlotMachine::SetUp() {
       DataManager::AddGem(-price.Price, 0, kWhere, true);
       DataManager::Chip(offered) += price.Amount;
       popupBuyChip->setActive(false);
-      UIManager::Instance()->RefreshUI();
     });
   hurry->click.listen(*this, [this] {
     constexpr float kFirst = 0.25f, kNext = 0.15f;
@@ -234,7 +234,7 @@ void UISlotMachine::spin(ESlotMachineChip chip, int chips, const char* event) {
   for (size_t i = 0; i < lines.size(); ++i) lines[i]->start(tileSprites, grid[i], kFirst + kNext * float(i));
   highlight->setActive(false);
   wins = slotRules::wins(grid);
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySFX(audio->slotMachine);
+  audio().PlaySFX(audio().slotMachine);
   gems->set(DataManager::GetGem());
   DataManager::ReceiveGift(false, false, NameCtrl::SlotMachine, {}, listGiff);  // the player's, even if the game ends now
   RefreshUI();
@@ -257,5 +257,4 @@ void UISlotMachine::OnEndSpin() {
     if (self && std::exchange(self->filmSpin, false)) self->spinForFilm();
   };
   DataManager::showGifts(next, false, std::exchange(listGiff, {}));
-  UIManager::Instance()->RefreshUI();
 }

@@ -23,6 +23,7 @@ class MailUI : public UIBase {
 
   void SetUp() override;
   void Show() override;
+  void RefreshUI() override;
 
  private:
   void Initialized();
@@ -75,6 +76,12 @@ void MailUI::Show() {
   });
 }
 
+// A letter may come while one reads.
+void MailUI::RefreshUI() {
+  if (!object->activeInTree() || allItems->count() == int(mails().size())) return;
+  openIndex < 0 ? Initialized() : allItems->show(int(mails().size()));
+}
+
 void MailUI::Initialized() {
   openIndex = mails().empty() ? -1 : 0;
   allItems->show(int(mails().size()));
@@ -102,7 +109,6 @@ void MailUI::changed() {
   deleteAllButton->object->setActive(!mails().empty());
   mailData().SaveMailData();
   allItems->refill();
-  UIManager::Instance()->RefreshUI();
 }
 
 // --- what is done with them --------------------------------------------------------------------------------------------------------------

@@ -1,5 +1,4 @@
-#include "menus/trials/boss_map_ui.h"
-
+// Today's bosses, how often each may still be fought, and what the experience from these fights has earned.
 #include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "battle/modes/boss_fights.h"
@@ -18,7 +17,33 @@
 #include "menus/social/leaderboard.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
+#include "ui/ui_base.h"
 #include "ui/ui_manager.h"
+
+class BossMapUI : public UIBase {
+ public:
+  Ref<SkeletonView> boss;
+  Ref<Label> bossName, attempts, reset, level, exp;
+  Ref<Image> expFill;
+  Ref<Button> btnLeft, btnRight, btnAttack;
+  Ref<RecycleList> rewardList;
+  Ref<Tabs> tabs;  // rewards, ranking
+  Ref<Leaderboard> board;
+
+  static int MaxKillInDay();
+
+  void SetUp() override;
+  void Show() override;
+  void RefreshUI() override;
+  void onFrame(float) override;
+
+ private:
+  double lastTimeRefresh = -1;  // of the ranking
+  void LoadBossData();
+  void PlayBossMode();
+  void showTab(int tab);
+  void tier(Object& cell, int index);
+};
 
 COMPONENT(BossMapUI, UIBase, boss, bossName, attempts, reset, level, exp, expFill, btnLeft, btnRight, btnAttack, rewardList, tabs, board)
 
@@ -43,7 +68,7 @@ static const CloudList claimed{"listStateClaimRewardBossMode", 14, [] { return s
 
 int BossMapUI::MaxKillInDay() { return 2 + DataManager::GetBonusAttackBoss(); }
 static int attemptsLeft() { return std::max(0, BossMapUI::MaxKillInDay() - std::max<int>(0, DataManager::KillsOfBossInDay(curBoss + 1))); }
-static bool unlocked() { return GameRes::GetLevel(Level_type::Normal) >= kBossesFrom; }
+static bool unlocked() { return hasOpened(UnlockFeature::BossMode); }
 static int bossId() {
   int number = DataManager::listBossActive().at(size_t(curBoss));
   return number >= 1 && number <= int(bosses().size()) ? number - 1 : 0;
@@ -93,20 +118,23 @@ void BossMapUI::RefreshUI() {
 
 void BossMapUI::LoadBossData() {
   const BossData& data = bosses()[size_t(bossId())];
-  boss->data = SkeletonData::named(data.bossSkeletonDir);
-  boss->animation = data.animName;
-  boss->initialise();
+  auto figure = SkeletonData::named(data.bossSkeletonDir);
+  if (boss->data != figure || boss->animation != data.animName) {  // else it goes on moving
+    boss->data = figure;
+    boss->animation = data.animName;
+    boss->initialise();
+  }
   UIExtention::SetText(bossName.get(), data.name);
   btnLeft->object->setActive(curBoss > 0);
   btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));
   btnAttack->interactable = unlocked() && attemptsLeft() > 0;
-  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "Level_x", {std::to_string(kBossesFrom)});
+  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "Level_x",
+                       {std::to_string(unlockLevel(UnlockFeature::BossMode))});
   std::string left = std::to_string(attemptsLeft());
   left += '/';
   attempts->text = left += std::to_string(MaxKillInDay());
 }
 void BossMapUI::onFrame(float) {
-  constexpr int64_t kDay = 86'400'000;
   UIExtention::SetText(reset.get(), "Boss_reset_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
 }
 

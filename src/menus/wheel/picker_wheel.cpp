@@ -71,7 +71,7 @@ void PickerWheel::click(float now) {
   int passed = int(std::floor(now / each + 0.5f));
   if (passed == clicks) return;
   clicks = passed;
-  if (AudioManager* audio = AudioManager::IfExists()) audio->PlaySpinFx();
+  audio().PlaySpinFx();
   pointer->setLocalAngle(-16);
   turnTo(*pointer, 0, 0.12f).realTime();
 }

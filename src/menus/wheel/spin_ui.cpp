@@ -1,6 +1,5 @@
 #include "menus/wheel/spin_ui.h"
 
-#include "base/cloud_save.h"
 #include "base/numbers.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -15,16 +14,16 @@
 #include "menus/wheel/picker_wheel.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
-#include "ui/reward_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(UISpin, UIBase, priceSpin, wheel, gems, ticketTxt, priceTxt, timeFree, adsSpinFree, freeSpinButton, ticketSpinButton,
           goldSpinButton, adsSpinButton, faster)
 
 static constexpr int kLessonTapped = 2, kLessonOver = 3;
-static const Saved<int> owed{"spin_landing", -1};  // a prize that the player hasn't got yet: the game may end while the wheel turns
-static const CloudKeys inRecord{"spin_landing"};
+// A prize that the player hasn't got yet: the game may end while the wheel turns.
+static const Saved<int> owed{"spin_landing", -1, travels};
 static bool secondTankOwned() { return PlayerTank::all()[1].isUnlock(); }
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET); }
 
@@ -103,7 +102,6 @@ void UISpin::SpinFree() {
   if (lesson) DataManager::TutorialSpin = kLessonOver;
   DataManager::SetLastSpin();
   spin("spin_free_click", lesson && !secondTankOwned() ? 0 : -1);
-  UIManager::Instance()->RefreshUI();
 }
 void UISpin::SpinTicket() {
   if (tickets() < 1) return;
@@ -130,5 +128,4 @@ void UISpin::OnSpinEnd() {
   owed = -1;
   DataManager::ReceiveGift(true, true, NameCtrl::Spin, {}, {{prize.rewardType, prize.amount}});
   ChangeState();
-  UIManager::Instance()->RefreshUI();
 }

@@ -1,9 +1,13 @@
 #include "prototypes/career/career.h"
 
 #include "battle/hud/win_ui.h"
+#include "battle/level/raid.h"
+#include "battle/modes/boss_fights.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/raid.h"
+#include "data/data_manager.h"
+#include "data/formulas.h"
+#include "data/records.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/template.h"
@@ -33,7 +37,7 @@ Routine Career::live() {
   co_await run(goHome());
   while (level() <= last && tries < kStuck) {
     if (battles && battles % battlesADay == 0) Robot::act("clock +1d");
-    if (!miser || level() == 5) co_await run(collect());  // there the wheel's lesson waits
+    if (!miser || level() == unlockLevel(UnlockFeature::Wheel)) co_await run(collect());  // there the wheel's lesson waits
     Purse before;
     if (!miser) co_await run(spend());
     if (trials && tries == 0 && level() % 4 == 0) co_await run(tryAll());
@@ -88,7 +92,7 @@ void Career::report(Purse spent, Purse won) {
   logInfo(line);
 }
 
-static const bool taught = [] {
+static const bool careerWords = [] {
   Robot::teach("career", [](const Robot::Words& words) {
     Career& career = instantiate(Object("Career")).add<Career>();
     for (size_t i = 1; i < words.size(); ++i)

@@ -54,6 +54,7 @@ class Career : public Component {
   Routine earn(int& sum, std::function<Running()> how);
   Routine buy();
   Routine others();
+  Routine fightBosses(const char* turn);
   Routine fightForGuild();
   Routine fightElsewhere(std::function<void()> start);
   void writeDay(int day) const;

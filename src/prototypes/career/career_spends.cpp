@@ -1,5 +1,4 @@
 // What the career collects and buys.
-#include "battle/run/game_manager.h"
 #include "data/formulas.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -21,7 +20,7 @@
 bool pays(const Button& button) {
   if (!button.interactable || !button.object->activeInTree()) return false;
   auto lit = [&](const char* mark) {
-    Object* child = button.object->child(mark);
+    Object* child = button.object->findChild(mark);
     return child && child->active();
   };
   return button.object->name == "Claim" || button.object->name == "Free" || lit("Glow") || lit("Today");
@@ -69,7 +68,7 @@ Routine Career::takePacks() {
   openShop(1);
   co_await realSeconds(0.3f);
   for (int i = 1; i <= 5; ++i) {
-    Object* button = screens().GetUIActive(UIName::SHOP)->object->child("Money/Gems" + std::to_string(i) + "/Buy");
+    Object* button = screens().GetUIActive(UIName::SHOP)->object->findChild("Money/Gems" + std::to_string(i) + "/Buy");
     if (!button || !button->activeInTree()) continue;
     button->get<Button>()->press();
     co_await realSeconds(0.3f);

@@ -13,7 +13,7 @@ Routine Career::tryAll() {
   auto fight = [this](const std::string& name, GameMode mode, int number) {
     return run(tryOne(name, [=] { GameManager::Instance()->PlayMode(mode, number, false); }));
   };
-  if (level() >= kBossesFrom)
+  if (level() >= unlockLevel(UnlockFeature::BossMode))
     for (int boss : DataManager::listBossActive()) co_await fight("boss " + std::to_string(boss), GameMode::BOSSFIGHT, boss);
   if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight("survival", GameMode::SURVIVAL, 1);
   co_await fight("guild", GameMode::BOSSGUILD, 1);

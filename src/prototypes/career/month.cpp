@@ -10,7 +10,6 @@
 #include "guild/benefits.h"
 #include "guild/guild_manager.h"
 #include "island/mg_pvp.h"
-#include "menus/trials/boss_map_ui.h"
 #include "prototypes/career/career.h"
 #include "rankings/rankings.h"
 
@@ -79,15 +78,8 @@ Routine Career::others() {
       GameManager::Instance()->PlayMode(mode, number, false);
     }));
   };
-  if (level() >= kBossesFrom)
-    for (size_t boss = 0; boss < DataManager::listBossActive().size(); ++boss)
-      for (int i = 0; i < BossMapUI::MaxKillInDay(); ++i) {
-        auto* map = screens().ShowUI<BossMapUI>(UIName::BossMap, 0);
-        co_await realSeconds(0.3f);
-        (boss ? map->btnRight : map->btnLeft)->press();
-        if (!map->btnAttack->interactable) break;
-        co_await run(fightElsewhere([map] { map->btnAttack->press(); }));
-      }
+  if (level() >= unlockLevel(UnlockFeature::BossMode))
+    for (const char* turn : {"Before", "After"}) co_await run(fightBosses(turn));
   if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight(GameMode::SURVIVAL, 1);
   if (level() >= unlockLevel(UnlockFeature::MazeOfDeath)) {
     int stages = 0;  // until the first defeat; it begins anew then
@@ -100,6 +92,18 @@ Routine Career::others() {
   std::vector<DataUser> attackers = MGPvP::LoadCacheAttackHistory();
   if (!attackers.empty() && !MGPvP::CheckUserHasAttack(attackers.back().userId))
     co_await run(fightElsewhere([&attackers] { MGPvP::Instance()->Play(&attackers.back()); }));
+}
+// One of today's two bosses, until his attempts are used up.
+Routine Career::fightBosses(const char* turn) {
+  for (bool open = true; open;) {
+    UIBase& map = screens().ShowUI(UIName::BossMap, 0);
+    co_await realSeconds(0.3f);
+    if (auto arrow = map.object->child("Arena")->child(turn)->get<Button>(); arrow->object->active()) arrow->press();
+    Button* attack = map.object->child("Fight")->get<Button>();
+    open = attack->interactable;
+    if (open) co_await run(fightElsewhere([attack] { attack->press(); }));
+  }
+  co_await run(goHome());
 }
 Routine Career::fightForGuild() {
   constexpr int kGuildsFrom = 10;

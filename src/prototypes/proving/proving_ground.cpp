@@ -18,7 +18,7 @@ void ProvingGround::onCreate() {
   tank = instantiate(player, spawn->position() + vec2(0, heightAt(spawn->position().x) + 1), 0, object).get<ProvingTank>();
   if (crowd)
     for (int i = 0; i < enemiesInAll; ++i) addEnemy(spawn->position().x + 8 + 7 * i);
-  musicSource.loop = true;
+  musicSource.loop = musicSource.goesOn = true;
   musicSource.setVolume(0.35f);
   musicSource.setClip(music);
   musicSource.play();

@@ -251,7 +251,7 @@ bool Wanderer::frame() {
 }
 }  // namespace
 
-static const bool taught = [] {
+static const bool wanderWords = [] {
   static std::optional<Wanderer> wanderer;
   Robot::teachPlay("wander", [](const Robot::Words& words, bool first) {
     if (first) wanderer.emplace(std::stod(words.at(1)), words.size() > 2 ? words[2] : "");

@@ -2,6 +2,7 @@
 
 #include "account/user_record.h"
 #include "base/cache_file.h"
+#include "base/data_changed.h"
 #include "base/numbers.h"
 #include "data/formulas.h"
 #include "engine/ui/button.h"
@@ -85,7 +86,7 @@ void Test_UIModeCommander::UpdateUserInfor() {
                     .rateSpeed = now(kSpeed),
                     .ratedelayAttack = now(kDelay)};
   }
-  UIManager::Instance()->RefreshUI();
+  dataChanged();
 }
 
 // --- the panel ---------------------------------------------------------------------------------------------------------------------------

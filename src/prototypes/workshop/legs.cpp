@@ -1,7 +1,7 @@
 // Feet that find the ground by themselves, tried on the skeletons of bosses.
 #include "base/vectors.h"
-#include "battle/attacks/aid.h"
-#include "battle/level/level_manager.h"
+#include "battle/battle.h"
+#include "battle/units/aid.h"
 #include "battle/units/base_tank.h"
 #include "enemies/bosses/stepping_legs.h"
 #include "engine/input/input.h"
@@ -108,7 +108,7 @@ class Test_MyLeg : public Component {
 
   void onStart() override {
     if (!baseTank) baseTank = getInParents<BaseTank>();
-    currentStep->setParent(LevelManager::mapObject());  // it stays while the tank moves on
+    currentStep->setParent(mapObject());  // it stays while the tank moves on
     currentStep->setPosition(object->position());
   }
   void onDestroy() override {

@@ -1,5 +1,5 @@
 // Shots, throws and what they strike.
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/contracts.h"
 #include "battle/units/projectile.h"
 #include "engine/core/log.h"

@@ -1,12 +1,12 @@
 #include "prototypes/workshop/workshop.h"
 
-#include "battle/attacks/aid.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/units/aid.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -67,11 +67,11 @@ void Workshop::show(const Shown& next) {
   vec2 ahead = player.object->position() + vec2(next.at.x, kAbove);
   RayHit ground = groundBelow(ahead);
   vec2 place = (ground ? ground.point : ahead - vec2(0, kAbove)) + vec2(0, next.at.y);
-  shown = &bring(next.unit, place, *LevelManager::mapObject());
+  shown = &bring(next.unit, place, *mapObject());
   if (auto* hud = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) hud->ActiveHpBoss(shown->get<BossBase>());
 
   about->text = next.about;
-  auto* exhibit = shown->getInChildren<Exhibit>();
+  auto exhibit = shown->getInChildren<Exhibit>();
   std::vector<Deed> deeds = exhibit ? exhibit->deeds() : std::vector<Deed>{};
   buttons->show(int(deeds.size()), [&](Object& button, int i) {
     label(button, deeds[size_t(i)].name, [this, act = deeds[size_t(i)].act] {
@@ -83,7 +83,7 @@ void Workshop::show(const Shown& next) {
 Object& bring(const Template& unit, vec2 place, Object& parent) {
   constexpr int kHealth = 3000, kDamage = 50;
   Object& made = instantiate(unit, place, 0, &parent);
-  if (auto* enemy = made.get<BaseEnemy>()) {
+  if (auto enemy = made.get<BaseEnemy>()) {
     LevelManager::Instance()->currentMap->AddToList(dynamic_cast<Component&>(*enemy), TypeEnemy::NONE);
     enemy->InitializedStarts(kHealth, kDamage, EWaveType::Main);
   }

@@ -1,6 +1,7 @@
 #include "server/standin/standin.h"
 
 #include <charconv>
+#include <deque>
 
 #include "engine/app/robot.h"
 #include "engine/core/event.h"
@@ -11,7 +12,7 @@
 
 ENUM(ServerTest, ok, refuse, late, silent, lost, nonsense)
 
-[[maybe_unused]] static const bool taught = [] {
+[[maybe_unused]] static const bool serverWords = [] {
   Robot::teach("server", [](const Robot::Words& words) {
     if (!enumFromName(words.at(1), StandIn::test)) throw std::runtime_error("the server can be ok, refuse, late, silent, lost or nonsense");
   });
@@ -87,13 +88,29 @@ static HttpAnswer answerTo(const ServerQuestion& asked, ServerTest test) {
   return answer;
 }
 
+constexpr double kNextFrame = 0.001;
+// One a frame: they are made on the game's own thread, and a screen that opens may ask several things.
+static void inTurn(std::function<void()> answer) {
+  static std::deque<std::function<void()>> waiting;
+  static int64_t last = 0;  // the frame of the last one
+  static const std::function<void()> next = [] {
+    if (std::exchange(last, clocks().frames) == clocks().frames) return runOnMain(next, kNextFrame);
+    if (waiting.empty()) return;
+    std::function<void()> first = std::move(waiting.front());
+    waiting.pop_front();
+    first();
+  };
+  if (clocks().frames < last) waiting.clear();  // of a world that is no more
+  waiting.push_back(std::move(answer));
+  next();
+}
 void StandIn::send(HttpRequest request, std::function<void(const HttpAnswer&)> done) {
-  constexpr double kNextFrame = 0.001, kLate = 4;
+  constexpr double kLate = 4;
   bool heard = test != ServerTest::silent && test != ServerTest::lost;
   double wait = !heard ? INFINITY : test == ServerTest::late ? kLate : kNextFrame;
   if (test == ServerTest::lost) runOnMain([=] { answerTo(questionOf(request), ServerTest::ok); }, kNextFrame);
   if (wait >= request.timeLimit)
     runOnMain([=] { done(failure(0, "Timeout was reached")); }, request.timeLimit);
   else
-    runOnMain([=, test = test] { done(answerTo(questionOf(request), test)); }, wait);
+    runOnMain([=, test = test] { inTurn([=] { done(answerTo(questionOf(request), test)); }); }, wait);
 }

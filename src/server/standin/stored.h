@@ -1,5 +1,5 @@
-// What the stand-in remembers of players, in a file of the data folder. A damaged one makes room for a new one.
+// What the stand-in remembers of players, in a file of the data folder, which stays open. A damaged one makes room for a new one.
 #pragma once
 #include "engine/state/database.h"
 
-Database storedPlayers(const std::string& file, const std::string& schema);
+Database& storedPlayers(const std::string& file, const std::string& schema);

@@ -1,9 +1,9 @@
 // Who fills a billboard, which boards are used again, and what becomes of taps: with providers and services that do as they are told.
-#include "ads/inworld/ad_audio_helper.h"
+#include "ads/absent_networks/ad_audio_helper.h"
+#include "ads/absent_networks/adverty_helper.h"
+#include "ads/absent_networks/gadsme_helper.h"
+#include "ads/absent_networks/google_helper.h"
 #include "ads/inworld/ad_canvas_helper.h"
-#include "ads/inworld/adverty_helper.h"
-#include "ads/inworld/gadsme_helper.h"
-#include "ads/inworld/google_helper.h"
 #include "base/saved.h"
 #include "engine/core/json.h"
 #include "engine/input/input.h"

@@ -1,8 +1,8 @@
 // Weapons that are more than a gun. Flames and thunder burn as long as their power lasts, and only while they are fired; mines, grenades,
 // bombs and missiles hurt whom they should, once.
-#include "battle/attacks/base_attack.h"
-#include "battle/attacks/power_guns.h"
 #include "battle/attacks/spike.h"
+#include "battle/player/power_guns.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"

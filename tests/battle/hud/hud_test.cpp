@@ -25,7 +25,7 @@ class HudTest : public WorldTest {
     screens.setEnabled(false);  // or it would open the home screen
     hud = instantiate(Template::named("Prefabs/UI/GameplayUI"), &canvas).get<GameplayUI>();
     game = GameManager::Instance();
-    game->gameState = GameState::PLAYING;
+    battle.begin();
   }
   Ref<GameplayUI> hud;
   Ref<GameManager> game;
@@ -78,10 +78,11 @@ TEST_F(HudTest, ABossFightIsLostWhenItsTimeIsUpAndPausingHoldsIt) {
   hud->ActiveHpBoss(true);
   pass(0.1f);
   EXPECT_EQ(hud->timeText->text, "00:59");
-  game->gameState = GameState::PAUSE;
+  Pause halted(false);
+  halted.hold();
   pass(1);
   EXPECT_GT(LevelManager::Instance()->timePlayBoss, 59);
-  game->gameState = GameState::PLAYING;
+  halted.release();
   LevelManager::Instance()->timePlayBoss = 0.1f;
   pass(0.2f);
   EXPECT_EQ(game->gameState, GameState::GAMEOVER);
@@ -96,26 +97,29 @@ TEST_F(HudTest, TheChestGrowsWithEveryFourthOneWon) {
 }
 
 TEST_F(HudTest, AimingIsTaughtWhereSomethingOnTheScreenAims) {
-  constexpr int kDriven = 2, kAimHint = 3, kAimed = 4;
+  using enum TutorialStep;
   game->Player = instantiate(Template::named("Units/Tanks/Tank_1")).get<PlayerController>();
   game->Player->Initialized();
   game->gameMode = GameMode::ADVENTURE;
   DataManager::TutorialControl = 1;
   struct Case {
-    int barrel, move, step;
+    int barrel, move;
+    TutorialStep step;
   };
-  for (Case c : {Case{2, 1, kAimHint}, {1, 1, kAimHint}, {0, 1, kAimed}, {0, 2, kAimHint}}) {
+  for (Case c : {Case{2, 1, aimHint}, {1, 1, aimHint}, {0, 1, aimed}, {0, 2, aimHint}}) {
     ConfigStats::cfTypeBarrel = c.barrel;
     ConfigStats::cfTypeMove = c.move;
-    game->stepTutorial = kDriven;
+    game->stepTutorial = driven;
     frames(1);
     EXPECT_EQ(game->stepTutorial, c.step) << c.barrel << " " << c.move;
   }
 }
 
 TEST_F(HudTest, TheOfferToReviveEndsOnce) {
-  auto offer = [this]() -> UIRevive& {
-    game->gameState = GameState::PAUSE;
+  Pause halted(false);
+  halted.hold();
+  auto offer = []() -> UIRevive& {
+    battle.begin();
     return *UIManager::Instance()->ShowUI<UIRevive>(UIName::SECOND_CHANCE);
   };
   int gems = DataManager::GetGem();

@@ -93,7 +93,7 @@ TEST_F(ThemedLevels, OthersTakeTheirRecords) {
   fromRecord(GameMode::ADVENTURE);
 }
 
-// A wave would never end for one who doesn't report it.
+// At once: the next one comes when there is room.
 TEST_F(ThemedLevels, EachMainEnemyCountsWhenItIsBeaten) {
   EXPECT_EQ(Preset<LevelSO>::named("Tables/themes").problems(), 0);
   std::set<std::string> units;

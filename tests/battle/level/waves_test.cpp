@@ -1,5 +1,6 @@
 // When waves come, who comes, and how a run of them ends.
 #include "battle/presentation/camera_controller.h"
+#include "battle/units/enemy_death.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/stage.h"
 #include "tests/battle/run_fixture.h"
@@ -26,6 +27,37 @@ TEST_F(WavesTest, FirstByTimeThenByDrivingAndEndByKills) {
   beatWave();
   EXPECT_EQ(game().gameState, GameState::GAMEOVER);
   EXPECT_EQ(play().enemyKill, play().enemyCount);
+}
+
+// Also those who leave no gold, drift away or are no tanks.
+TEST_F(WavesTest, ALevelOfAnyOneKindCanBeWon) {
+  for (const char* kind : {"Enemies/Sapper", "Enemies/Beetle", "Air/Urchin", "Air/Bomber"}) {
+    SCOPED_TRACE(kind);
+    start(GameMode::ADVENTURE, 2);
+    for (EnemyWave& wave : waves().waves) std::fill(wave.enemy.begin(), wave.enemy.end(), Template::named("Units/" + std::string(kind)));
+    for (size_t left = waves().waves.size(); left > 0; --left) {
+      PlayerController::distanceMove += 2;
+      pass(3);
+      beatWave();
+      ASSERT_TRUE(until([&] { return waves().spawnState != SpawnState::Watting; }, 30));
+    }
+    EXPECT_EQ(game().gameState, GameState::GAMEOVER);
+    EXPECT_EQ(play().enemyKill, play().enemyCount);
+  }
+}
+
+TEST_F(WavesTest, WhoeverIsGoneWithoutAWordCountsTooAndOnlyOnce) {
+  start(GameMode::ADVENTURE, 5);
+  ASSERT_TRUE(until([&] { return waves().spawnState == SpawnState::Watting; }, 60));
+  std::vector<BaseTank*> all = enemies();
+  ASSERT_GE(all.size(), 2u);
+  for (BaseTank* silent : all) silent->isDeath = true;
+  destroy(*all[0]->object);
+  pass(1.2f);
+  EXPECT_EQ(play().enemyKill, int(all.size()));
+  EXPECT_EQ(waves().nextWave, 1);
+  reportDeath(dynamic_cast<BaseEnemy&>(*all[1]));
+  EXPECT_EQ(play().enemyKill, int(all.size())) << "it says it late";
 }
 
 TEST_F(WavesTest, EnemiesAppearOutOfSightOnEveryScreen) {

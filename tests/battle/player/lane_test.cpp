@@ -1,5 +1,6 @@
 // Tanks of the lane battle: each fights from either side, and a fight that is played again is the same.
 #include "battle/level/crowd.h"
+#include "battle/presentation/camera_controller.h"
 #include "battle/units/castle.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -12,6 +13,7 @@ class LaneTest : public BattleTest {
   void SetUp() override {
     BattleTest::SetUp();
     game->gameMode = GameMode::COMMANDER;
+    CameraController::seesAll = true;
     flatGround();
   }
   PlayerController& send(int side, const Tank& tank, float x, bool drives = true) {

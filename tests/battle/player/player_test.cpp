@@ -59,7 +59,7 @@ TEST_F(PlayerTest, RollsOnUnhurtWhenTheRunIsOver) {
   flatGround();
   PlayerController& t = tank({0, 1.2f});
   pass(0.5f);
-  game->gameState = GameState::GAMEOVER;
+  battle.end();
   pass(2);
   EXPECT_GT(t.object->position().x, 5);
   t.TakeDamage(t.maxHealth, {0, 0}, 0);
@@ -106,18 +106,17 @@ TEST_F(PlayerTest, ShotsLeaveAlongTheBarrelAtEveryAim) {
 }
 
 TEST_F(PlayerTest, OnlyASkillThatItHasEndsTheLesson) {
-  constexpr int kOver = -1, kFire = 5;
   flatGround();
   PlayerController& t = tank({0, 1.2f});
   Skills skills = std::exchange(t.specialSkillConfig, {});
   make("Controls").add<Controller>();
   game->gameMode = GameMode::SURVIVAL;  // here nothing else moves the lesson on
-  game->stepTutorial = kFire;
+  game->stepTutorial = TutorialStep::fireHint;
   input().hold(Control::special, Input::robot, true);
   frames(2);
-  EXPECT_EQ(game->stepTutorial, kFire);
+  EXPECT_EQ(game->stepTutorial, TutorialStep::fireHint);
   t.specialSkillConfig = skills;
   frames(2);
-  EXPECT_EQ(game->stepTutorial, kOver);
+  EXPECT_EQ(game->stepTutorial, TutorialStep::over);
   input().hold(Control::special, Input::robot, false);
 }

@@ -1,5 +1,5 @@
 // Authors make mistakes: a template may lack what the battle counts on. It says so, and the battle goes on.
-#include "battle/run/item_manager.h"
+#include "battle/drops/item_manager.h"
 #include "battle/units/player_death.h"
 #include "engine/core/log.h"
 #include "tests/battle/run_fixture.h"
@@ -14,13 +14,13 @@ TEST_F(BrokenUnits, PiecesAndCoinsWithoutABodyAreTold) {
   ItemManager::Instance()->dropItemPrefab = noBody;
   ASSERT_TRUE(until([&] { return !enemies().empty(); }, 10));
   beatWave();
-  EXPECT_NE(takeErrors().find("Slash has no Body"), std::string::npos);
+  EXPECT_NE(takeErrors().find("Slash.json has no Body"), std::string::npos);
 
   Object wreck("Wreck");
   wreck.add<PlayerDeath>().PartClone = noBody;
   wreck.get<PlayerDeath>()->Body = {Picture::named("Icons/gold")};
   instantiate(wreck);
-  EXPECT_NE(takeErrors().find("Slash has no Sprite"), std::string::npos);
+  EXPECT_NE(takeErrors().find("Slash.json has no Sprite"), std::string::npos);
   EXPECT_EQ(game().gameState, GameState::PLAYING);
 }
 

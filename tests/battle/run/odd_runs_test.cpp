@@ -25,7 +25,7 @@ class OddRuns : public WholeGameTest {
     if (tank && !tank->isDeath) tank->UpdateHealth(tank->maxHealth + 1, 0, 0);
   }
   void defeatEnemies() {
-    if (!LevelManager::mapObject()) return;
+    if (!mapObject()) return;
     for (Ref<BaseTank> enemy : std::vector(LevelManager::Instance()->currentMap->ListEnemy)) defeat(enemy.get());
     PlayerController::distanceMove += 3;
   }
@@ -68,7 +68,7 @@ TEST_F(OddRuns, ThereIsAlwaysAWayHome) {
       if (!atHome()) escape();
     }
     ASSERT_TRUE(atHome());
-    EXPECT_FALSE(LevelManager::mapObject());
+    EXPECT_FALSE(mapObject());
     EXPECT_FALSE(game().Player);
     EXPECT_EQ(game().subState, SubState::NONE);
   }

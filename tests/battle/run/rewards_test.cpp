@@ -1,14 +1,13 @@
 // What battles pay: once, and exactly what was shown.
+#include "battle/drops/battle_chest.h"
+#include "battle/drops/item_manager.h"
 #include "battle/hud/lose_ui.h"
 #include "battle/hud/win_ui.h"
 #include "battle/level/level_manager.h"
-#include "battle/run/battle_chest.h"
+#include "battle/level/raid.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
-#include "battle/run/item_manager.h"
-#include "battle/run/raid.h"
 #include "data/formulas.h"
-#include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "sdk/prompts.h"
@@ -69,16 +68,16 @@ TEST_F(BattleRewards, EscapeLeadsHomeFromEachEnd) {
 TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
   ItemManager& items = *ItemManager::Instance();
   play(GameMode::SURVIVAL, 1);
-  EXPECT_EQ(items.TotalGoldDrop, 0);
+  EXPECT_EQ(raid().TotalGoldDrop, 0);
   play(GameMode::ADVENTURE, 2);
-  EXPECT_GT(items.TotalGoldDrop, 0);
+  EXPECT_GT(raid().TotalGoldDrop, 0);
   int enemies = GameplayCtrl::Instance()->enemyCount;
   for (int i = 0; i <= enemies; ++i) items.SpawnDropItem({float(i), 4});  // one more than planned
   pass(0.7f);
-  EXPECT_EQ(DataManager::GetGold(), items.TotalGoldDrop);
+  EXPECT_EQ(DataManager::GetGold(), raid().TotalGoldDrop);
   pass(4);
   auto* display = screens().GetUIActive<GameplayUI>(UIName::GAMEPLAY);
-  EXPECT_EQ(display->goldDrop->text, "x" + std::to_string(items.TotalGoldDrop)) << "one never arrived";
+  EXPECT_EQ(display->goldDrop->text, "x" + std::to_string(raid().TotalGoldDrop)) << "one never arrived";
 }
 
 TEST_F(BattleRewards, AllPlannedGoldFallsSmallBossesIncluded) {
@@ -95,7 +94,7 @@ TEST_F(BattleRewards, AllPlannedGoldFallsSmallBossesIncluded) {
   }
   EXPECT_GT(small, 0);
   pass(2);
-  EXPECT_EQ(DataManager::GetGold() - before - raid().coinEarn, ItemManager::Instance()->TotalGoldDrop);
+  EXPECT_EQ(DataManager::GetGold() - before - raid().coinEarn, raid().TotalGoldDrop);
 }
 
 // The display goes with the last kill.
@@ -105,7 +104,7 @@ TEST_F(BattleRewards, TheLastCoinsStillFlyWhenTheRunIsOver) {
   for (int i = 0; i < GameplayCtrl::Instance()->enemyCount; ++i) items.SpawnDropItem({float(i), 4});
   GameplayCtrl::Instance()->OnGameLose();
   pass(2);
-  Object* map = LevelManager::mapObject();
+  Object* map = mapObject();
   EXPECT_TRUE(map);
   int left = 0;
   for (Object* item : map->children()) left += item->active() && item->name == items.dropItemPrefab.original().name;
@@ -145,7 +144,7 @@ TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
 
 TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
   play(GameMode::ADVENTURE, 2);
-  ItemManager::Instance()->TotalGoldDrop = 120;
+  raid().TotalGoldDrop = 120;
   for (auto [how, pays] : {std::pair(AdTest::refuse, 0), {AdTest::silent, 0}, {AdTest::late, 480}, {AdTest::ok, 480}}) {
     SCOPED_TRACE(nameOf(how));
     adTest = how;
@@ -250,16 +249,14 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   play(GameMode::ADVENTURE, 2);
   GameManager& game = *GameManager::Instance();
   auto drop = [&] {
-    Object& chest = instantiate(Template::named("Units/Parts/Chest"), game.Player->object->position(), 0, LevelManager::mapObject());
+    Object& chest = instantiate(Template::named("Units/Parts/Chest"), game.Player->object->position(), 0, mapObject());
     chest.get<DropItemFlyIntoCharater>()->giftData = {RewardType::CHEST_DROP, 1};
     pass(2);
   };
-  input().hold(Control::right, Input::robot, true);
   drop();
   ASSERT_TRUE(shown(UIName::INGAME_GIFT));
   EXPECT_EQ(game.gameState, GameState::PAUSE);
-  EXPECT_EQ(game.Player->horizontalMove, 0) << "the engine hums on";
-  input().hold(Control::right, Input::robot, false);
+  EXPECT_TRUE(frozen());
   screens().GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)->claimButton->press();
   EXPECT_EQ(game.gameState, GameState::PLAYING);
   EXPECT_FALSE(frozen());
@@ -269,11 +266,11 @@ TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   escape();
   EXPECT_EQ(game.gameState, GameState::PLAYING);
   EXPECT_GT(DataManager::GetGold(), before) << "Escape takes the plain gifts";
-  game.gameState = GameState::GAMEOVER;
+  battle.end();
   drop();
   EXPECT_FALSE(shown(UIName::INGAME_GIFT));
 
-  game.gameState = GameState::PLAYING;
+  battle.begin();
   before = DataManager::GetGold();
   drop();
   ASSERT_TRUE(shown(UIName::INGAME_GIFT));

@@ -35,13 +35,14 @@ TEST_F(OneRunTest, OffersOneRevive) {
 
 TEST_F(OneRunTest, DeathDuringAPauseIsSettledWhenPlayResumes) {
   start(GameMode::ADVENTURE, 2);
+  Pause halted(false);
   for (GameState after : {GameState::PAUSE, GameState::GAMEOVER}) {  // first the revive, then the loss
-    game().gameState = GameState::PAUSE;
+    halted.hold();
     kill(player());
     pass(3);
     EXPECT_FALSE(offered());
     EXPECT_EQ(game().gameState, GameState::PAUSE);
-    game().gameState = GameState::PLAYING;
+    halted.release();
     frames(2);
     EXPECT_EQ(game().gameState, after);
     pass(2.2f);

@@ -34,7 +34,7 @@ class Trials : public WholeGameTest {
       PlayerController::distanceMove += 3;
       if (!wins) {
         defeat(game().Player.get());
-      } else if (LevelManager::mapObject()) {
+      } else if (mapObject()) {
         for (Ref<BaseTank> enemy : std::vector(LevelManager::Instance()->currentMap->ListEnemy)) defeat(enemy.get());
       }
       pass(0.3f);
@@ -66,7 +66,7 @@ TEST_F(Trials, AVictoryInTheMazeLeadsUpAndADefeatToItsStart) {
     pass(1);
     EXPECT_TRUE(shown(UIName::MazeOfDeath));
     EXPECT_EQ(game().gameState, GameState::MENU);
-    EXPECT_FALSE(LevelManager::mapObject());
+    EXPECT_FALSE(mapObject());
     escape();
     EXPECT_TRUE(shown(UIName::MAIN));
   }

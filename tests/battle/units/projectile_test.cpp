@@ -3,7 +3,7 @@
 
 #include <malloc.h>
 
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "battle/units/hit_sound.h"
 #include "battle/units/wheels.h"
 #include "engine/stage/sprite.h"

@@ -1,5 +1,5 @@
 // What all tank-like units do: health, what befalls them, and how they choose and time their attacks.
-#include "battle/attacks/base_attack.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/skeleton/skeleton.h"

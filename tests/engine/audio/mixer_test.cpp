@@ -92,3 +92,34 @@ TEST_F(MixerTest, ADeviceHearsWhatPlaysAndNothingElse) {
   frames(2);
   EXPECT_TRUE(effects.isPlaying());
 }
+
+TEST_F(MixerTest, AFrozenGameDoesNotHumButItsMusicGoesOn) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  ASSERT_TRUE(mixer().open());
+  auto heard = [](int n) { return [n] { return Mix_Playing(-1) == n; }; };
+  SoundSource hum, left, late, music;
+  for (SoundSource* each : {&hum, &left, &late, &music}) each->loop = true;
+  for (SoundSource* each : {&hum, &left, &late}) each->setClip(Sound::named("Sounds/engine-loop"));
+  music.goesOn = true;
+  music.setClip(coin);
+  for (SoundSource* each : {&hum, &left, &music}) each->play();
+  EXPECT_TRUE(waitFor(heard(3)));
+
+  Freeze pause;
+  pause.hold();
+  EXPECT_TRUE(waitFor(heard(1)));
+  EXPECT_TRUE(hum.isPlaying()) << "nobody begins it anew meanwhile";
+  left.stop();
+  late.play();
+  mixer().pause(true);  // the app goes and comes back
+  mixer().pause(false);
+  frames(3);
+  EXPECT_TRUE(heard(1)());
+  pause.release();
+  EXPECT_TRUE(waitFor(heard(3))) << "all but the one that was stopped";
+
+  mixer().loopsOff = true;
+  EXPECT_TRUE(waitFor(heard(1)));
+  mixer().loopsOff = false;
+  EXPECT_TRUE(waitFor(heard(3)));
+}

@@ -512,7 +512,7 @@ TEST_F(PhysicsTest, PartsMayBeChangedInAnyOrder) {
           [&] { collider->trigger = !collider->trigger; },
           [&] { collider->setEnabled(!collider->enabled()); },
           [&] {
-            if (auto* joint = one.get<Joint>()) joint->connected = two.get<Body>();
+            if (auto joint = one.get<Joint>()) joint->connected = two.get<Body>();
           },
       };
       changes[dice(body ? std::size(changes) : 7)]();

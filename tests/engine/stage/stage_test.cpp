@@ -66,6 +66,22 @@ class Rolling : public Component {
 COMPONENT(Rolling, Component)
 }  // namespace
 
+// It only orders them at first, and is drawn once more: what was drawn until then mustn't show through.
+TEST_F(Stage, AFrameThatLacksManyPicturesHasThemAll) {
+  screen().close();
+  ASSERT_TRUE(screen().open(ScreenMode::unseen, 200, 100));
+  box(0xffffff, {0, 4}, {20, 2}).color.a = 0.5f;
+  for (int x = -10; x < 10; ++x) {
+    std::string place = std::to_string(x + 10);  // none is another's
+    box(0xffffff, {float(x) + 0.5f, 0}, {1, 1}).picture = Picture::fromDrawing(
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 290 290'><path d='M0 0H290V290H0Z' fill='#00ff00'/><circle r='" + place +
+        "'/></svg>");
+  }
+  shoot();
+  for (int x = -10; x < 10; ++x) EXPECT_EQ(at({float(x) + 0.5f, 0}), kGreen) << x;
+  EXPECT_NEAR(int(at({0, 4}) & 255), 128, 1);
+}
+
 TEST_F(Stage, DrawsByLayerThenOrderThenTreeAndCanvasesLast) {
   Sprite& first = box(kRed, {0, 0}, {4, 4});
   Sprite& second = box(kGreen, {1, 0}, {4, 4});

@@ -1,0 +1,42 @@
+// The raid that each campaign level is: who is attacked, and what it brought. The battle and the win screen read it; the island fills it,
+// and while there is none, the opponent is made up.
+#pragma once
+#include "data/formulas.h"
+#include "engine/core/event.h"
+
+struct RaidUser {
+  std::string name, country = "us";
+  int avaId = 0, frameId = 0;
+};
+struct RaidIsland {
+  int Id = 0;
+  std::vector<TypeEnemy> typeEnemySpawn;
+};
+
+struct Raid {
+  RaidUser currentUserAttack;
+  std::optional<RaidIsland> currentIslandAttack;  // none: an island without a garrison of its own
+  bool isRevenge = false;
+  bool again = false;     // the level was passed on this difficulty before: it pays a twentieth
+  int TotalGoldDrop = 0;  // that enemies leave behind in all
+
+  // What the last raid brought, and what the player had before.
+  int coinEarn = 0, gemEarn = 0, evoEarn = 0, lastGold = 0, lastGem = 0, lastEvo = 0;
+  int pointEarnToBuildHouse = 0, pointMinus = 0, shieldEarn = 0;
+};
+Raid& raid();
+
+inline Event<bool> onRaidOver;  // won? Before anything is paid
+
+// What the island does around a battle. Without one, the opponent is made up and brings nothing but gold.
+struct RaidSteps {
+  std::function<void()> search;  // ends in a battle
+  std::function<void()> begin;   // an opponent for a battle that no search led to
+  std::function<void()> result;  // of a won one; it shows the win screen
+  std::function<void()> goOn;    // from there
+  std::function<void()> build;   // or at once
+};
+inline RaidSteps raidSteps;
+
+RaidUser myRaidUser();  // the player, as the other side sees him
+RaidUser madeUpOpponent();

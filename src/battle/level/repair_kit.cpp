@@ -1,0 +1,82 @@
+#include "battle/level/repair_kit.h"
+
+#include "ads/ads_helper.h"
+#include "base/saved.h"
+#include "battle/battle.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/player/player_controller.h"
+#include "battle/presentation/camera_controller.h"
+#include "engine/core/template.h"
+#include "engine/physics/collider.h"
+#include "sdk/fir_helper.h"
+#include "sdk/game_res.h"
+
+COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
+
+static const Saved<int> freeCount{"free_repair_kit", 0, travels};
+static constexpr int kMaxFreeGet = 2;
+
+static bool heal(int percent) {
+  auto player = battle.Player;
+  if (!player || player->isDeath) return false;
+  player->OnHealing(percent);
+  return true;
+}
+void RepairKit::Heal() {
+  if (heal(healPercent)) destroy(*object);
+}
+bool RepairKit::IsFree() const { return paid || freeCount < kMaxFreeGet; }
+void RepairKit::onTouch(Collider& other) {
+  if (parachute && other.object->layer == layerNumber("Ground")) parachute->setActive(false);
+  if (IsFree() && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
+}
+// Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
+// gives, and nobody stands behind it whom the shots are meant for: a film that nobody wanted stops the fight.
+bool RepairKit::Wanted() const {
+  constexpr float kSight = 35;
+  auto player = battle.Player;
+  int lacks = player ? player->maxHealth - player->currentHealth : 0;
+  if (asking || lacks <= 0) return false;
+  if (IsFree()) return true;
+  const LevelData* map = LevelManager::Instance()->currentMap.get();
+  float x = object->position().x;
+  return lacks >= player->maxHealth / 100 * healPercent && !(map && map->enemyBetween(x, x + kSight));
+}
+void RepairKit::Aim() {
+  bool wanted = Wanted();
+  object->layer = wanted ? aimedAt : layerNumber("Explode");
+  if (glow) glow->setActive(wanted);
+}
+void RepairKit::onCreate() {
+  aimedAt = object->layer;
+  if (film) film->setActive(freeCount >= kMaxFreeGet);
+}
+void RepairKit::onFrame(float) {
+  Aim();
+  if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);
+}
+// Who wanted no film and fires on isn't asked at once again.
+void RepairKit::Rest() {
+  constexpr float kPause = 5;
+  later("Again", kPause, [this] { asking = false; });
+}
+void RepairKit::OnActive() {
+  if (asking || !object->active()) return;
+  if (IsFree()) {
+    if (!paid) freeCount += 1;
+    return Heal();
+  }
+  AdsHelper* ads = AdsHelper::Instance();
+  asking = true;
+  Aim();
+  auto report = [self = Ref<RepairKit>(this), percent = healPercent](AD_State state) {
+    if (state != AD_State::AD_REWARD_OK) return;
+    if (!self) return void(heal(percent));  // left behind while the film was late
+    self->paid = true;                      // a tank that was lost meanwhile takes it when it is back
+    self->Heal();
+  };
+  if (ads) ads->showGift("repair_kit", GameRes::LevelCommon(), report);
+  Rest();
+  FIRhelper::logEvent("repair_kit_ads_click");
+}

@@ -1,0 +1,36 @@
+#include "ui/watch_film.h"
+
+#include "ads/ads_helper.h"
+#include "engine/core/routine.h"
+#include "engine/core/time.h"
+#include "sdk/game_res.h"
+#include "sdk/sdk_manager.h"
+#include "ui/ui_manager.h"
+
+// Films may be asked for one after another, and the next takes a moment to load: the game waits for it once, then says that there is none.
+static Routine askAgain(std::string placement, AdCallBack report) {
+  constexpr float kPatience = 1;
+  SDKManager* sdk = SDKManager::Instance();
+  if (sdk) sdk->showWait4ShowFull();
+  double end = realTime() + kPatience;
+  const std::string* name = &placement;
+  co_await nextFrame();
+  co_await until([end, name] { return realTime() >= end || AdsHelper::Instance()->isGift4Show(*name, true); });
+  if (sdk) sdk->closeWaitShowFull();
+  if (AdsHelper::Instance()->showGift(placement, GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+}
+void watchFilm(const char* placement, std::function<void()> rewarded) {
+  AdsHelper* ads = AdsHelper::Instance();
+  auto report = [rewarded](AD_State state) {
+    if (state != AD_State::AD_REWARD_OK) return;
+    rewarded();
+  };
+  enum { kNotNow = -1, kNone = -2 };
+  int answer = ads ? ads->showGift(placement, GameRes::LevelCommon(), report) : kNone;
+  if (ads && (answer == kNotNow || answer == kNone))
+    ads->run(askAgain(placement, report));
+  else if (answer < 0)
+    UIManager::Instance()->ShowToast("no_ads");
+  else if (SDKManager* sdk = SDKManager::Instance(); sdk && ads->isShowing())
+    sdk->showWait4ShowFull();  // it was promised, and may take a moment
+}

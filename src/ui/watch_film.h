@@ -1,0 +1,6 @@
+// A reward for a film: shows one, and calls once it was watched to its end, or tells the player that there is none. The call may come late,
+// when whoever asked is gone or shows something else: hold a Ref to it, and give what was promised all the same.
+#pragma once
+#include <functional>
+
+void watchFilm(const char* placement, std::function<void()> rewarded);
