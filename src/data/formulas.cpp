@@ -35,8 +35,7 @@ static int capped(int64_t value) { return int(std::clamp<int64_t>(value, INT32_M
 // Each level adds a step, and each ten levels a milestone that counts all steps so far once more.
 static float milestone(const std::vector<int>& list, int i) { return size_t(i) < list.size() ? list[i] / 1000.0f : i / 10.0f + 1; }
 
-static int curve(int base, int level, Rality rality) {
-  std::vector<int> rates = ConfigStats::GetTankStatsRateInUpLevel(rality), milestones = ConfigStats::GetTankStatsRateInUpMileStone(rality);
+static int curve(int base, int level, const std::vector<int>& rates, const std::vector<int>& milestones) {
   auto step = [&](int i) { return int64_t(entry(rates, i) / 1000.0f * base); };
   level = std::min(level, 100'000);  // a damaged one must not hold up the game
   int64_t sum = -step(0), all = 0;
@@ -47,6 +46,9 @@ static int curve(int base, int level, Rality rality) {
     all += sum - base + int64_t(factor * base);
   }
   return capped(sum + all + level % 10 * step(level / 10) + int64_t(factor * base));
+}
+static int curve(int base, int level, Rality rality) {
+  return curve(base, level, ConfigStats::GetTankStatsRateInUpLevel(rality), ConfigStats::GetTankStatsRateInUpMileStone(rality));
 }
 int TankStats::CalculatorDmg(int level, Rality rality) const { return curve(tankDmg, level, rality); }
 int TankStats::CalculatorHp(int level, Rality rality) const { return curve(tankHp, level, rality); }
@@ -203,7 +205,8 @@ TankStats CampaignBossStats(int boss) {
   int before = std::max(1, boss - (beyond + round - 1) / round * round);
   const BossStatData& row = known[size_t(before - 1)];
   const Tank& tank = PlayerTank::all().at(kReferenceTank);
-  auto strength = [&](int number) { return double(tank.stats.CalculatorDmg(tank.levelStart + kAbove + 2 * number, tank.rality)); };
+  // Bosses go on far beyond the levels that the settings' lists are made for.
+  auto strength = [&](int number) { return double(curve(tank.stats.tankDmg, tank.levelStart + kAbove + 2 * number, {40}, {1000})); };
   double grown = before < boss ? strength(boss) / strength(before) : 1;
   return weakened({capped(int64_t(row.damage * grown)), capped(int64_t(row.heath * grown)), 1});
 }

@@ -1,0 +1,73 @@
+// A whole career, to measure the balance: "career 40" fights, collects, spends and builds as a sensible player does, until he has won that
+// campaign level or is stuck, and writes a line for each battle. "month 30 8" lives through thirty evenings of eight campaign battles and
+// whatever else the game has to offer, and writes a line for each. docs/balance.md tells how to read and run them. More words change him:
+//   blind    never aims
+//   miser    only fights
+//   idler    one battle a day
+//   packs    takes each free pack and offer as soon as it is there
+//   trials   before each fourth level fights whatever else is open to him, too, keeps nothing of it, and writes how that went
+#pragma once
+#include "data/data_manager.h"
+#include "engine/core/routine.h"
+#include "ui/ui_manager.h"
+
+struct Purse {
+  int gold = DataManager::GetGold(), gems = DataManager::GetGem();
+};
+
+class Career : public Component {
+ public:
+  int last = 40, battlesADay = 12;
+  int days = 0;  // of a month; 0: up to the last level
+  bool blind = false, miser = false, trials = false, packs = false;
+  inline static bool over = false;
+
+  void onStart() override;
+
+ private:
+  static UIManager& screens() { return *UIManager::Instance(); }
+  static int level() { return GameRes::GetLevel(Level_type::Normal); }
+  static bool atHome();
+
+  Routine live();
+  Routine goHome();
+  Routine fight();
+  Routine fightToTheEnd();
+  void report(Purse spent, Purse won);
+
+  // What lies open, and the garage (career_spends.cpp).
+  Routine collect();
+  Routine collectFrom(UIName screen);
+  Routine takePacks();
+  Routine spend();
+  Routine upgradeDrones();
+  Routine research();
+  bool saves() const;
+
+  // The other ways to fight (career_trials.cpp).
+  Routine tryAll();
+  Routine tryOne(std::string name, std::function<void()> start);
+
+  // Thirty evenings (month.cpp).
+  Routine month();
+  Routine evening();
+  Routine earn(int& sum, std::function<Running()> how);
+  Routine buy();
+  Routine others();
+  Routine fightBosses(const char* turn);
+  Routine fightForGuild();
+  Routine fightElsewhere(std::function<void()> start);
+  void writeDay(int day) const;
+  Routine writeRankings();
+  struct Evening {
+    int won = 0, tried = 0;                                // battles of the campaign
+    int campaign = 0, others = 0, gifts = 0, spent = 0;  // gold
+  } today;
+
+  struct Battle {
+    int level = 0, health = 0;
+    bool won = false;
+    double began = 0, ended = 0;
+  } battle;
+  int tries = 0, battles = 0;
+};

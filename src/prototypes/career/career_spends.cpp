@@ -1,0 +1,191 @@
+// What the career collects and buys.
+#include "data/formulas.h"
+#include "engine/core/time.h"
+#include "engine/ui/button.h"
+#include "data/records.h"
+#include "engine/ui/lists.h"
+#include "garage/drone_ui.h"
+#include "garage/tank_evolution.h"
+#include "garage/upgrade_ui.h"
+#include "home/main_ui.h"
+#include "menus/offers/promo_manager.h"
+#include "menus/research/tech_ui.h"
+#include "prototypes/career/career.h"
+#include "ui/badges.h"
+#include "ui/bars.h"
+#include "ui/store.h"
+#include "ui/toast.h"
+
+// --- what lies open ----------------------------------------------------------------------------------------------------------------------
+bool pays(const Button& button) {
+  if (!button.interactable || !button.object->activeInTree()) return false;
+  auto lit = [&](const char* mark) {
+    Object* child = button.object->findChild(mark);
+    return child && child->active();
+  };
+  return button.object->name == "Claim" || button.object->name == "Free" || lit("Glow") || lit("Today");
+}
+Button* payingButton(const UIBase& screen) {
+  for (Button* button : screen.object->all<Button>())
+    if (pays(*button)) return button;
+  return nullptr;
+}
+
+Routine Career::collect() {
+  if (auto* home = screens().GetUIActive<MainUI>(UIName::MAIN); home && home->tutorialSpin->active())
+    home->tutorialSpin->getInChildren<Button>()->press();
+  std::vector<UIName> open{UIName::DAILY_GIFT, UIName::LUCKY_SPIN, UIName::DAILY_QUEST, UIName::ROOKIE_QUEST, UIName::MILITARYRANK};
+  if (days) open.insert(open.end(), {UIName::MAIL, UIName::BATTLEPASS});
+  for (UIName name : open) {
+    bool shown = name != UIName::LUCKY_SPIN || screens().GetUIActive<MainUI>(UIName::MAIN)->btnSpin->object->active();
+    if (shown && hasBadge(name)) co_await run(collectFrom(name));
+  }
+  if (packs) co_await run(takePacks());
+}
+Routine Career::collectFrom(UIName name) {
+  screens().ShowUI(name, kKeepTopBar, 1);
+  for (int i = 0; i < 40; ++i) {
+    co_await realSeconds(0.3f);
+    UIBase* screen = screens().GetUIActive(name);
+    if (!screen) break;
+    if (Button* button = payingButton(*screen))
+      button->press();
+    else if (screens().InFront(name))
+      break;
+    else
+      screens().Back();
+  }
+  co_await run(goHome());
+}
+
+// Whatever costs nothing, gems for gold too: as much as anybody could get.
+Routine Career::takePacks() {
+  for (PromoPlace place : {PromoPlace::HOME, PromoPlace::GARAGE, PromoPlace::SHOP})
+    for (const PromoData* promo : PromoManager::active(place))
+      if (!promo->gift.empty()) PromoManager::bought(*promo);
+  co_await run(goHome());
+  if (!screens().controllerUI->isOpen(UIName::SHOP)) co_return;
+  openShop(1);
+  co_await realSeconds(0.3f);
+  for (int i = 1; i <= 5; ++i) {
+    Object* button = screens().GetUIActive(UIName::SHOP)->object->findChild("Money/Gems" + std::to_string(i) + "/Buy");
+    if (!button || !button->activeInTree()) continue;
+    button->get<Button>()->press();
+    co_await realSeconds(0.3f);
+    if (screens().uiToast->btnRight->object->activeInTree()) screens().uiToast->btnRight->press();
+    co_await realSeconds(0.3f);
+  }
+  co_await run(goHome());
+}
+
+// --- the garage --------------------------------------------------------------------------------------------------------------------------
+// How strong a tank gets with all that the player has.
+double strengthWith(const Tank& tank, Purse purse) {
+  int level = tank.level(), top = formulas::GetMaxLevelUpgrade(tank.rality), evolve = tank.evolveLevel();
+  if (!tank.isUnlock()) (tank.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= tank.price;
+  if (purse.gold < 0 || purse.gems < 0) return 0;
+  for (; level < top; ++level) {
+    bool gems = level % 5 == 4;
+    int& left = gems ? purse.gems : purse.gold;
+    left -= gems ? formulas::GetTankUpgradeGem(level + 1, tank.rality) : formulas::GetTankUpgradeGold(level, tank.rality);
+    if (left < 0) break;
+  }
+  return double(tank.GetDamageTank(level, evolve)) *
+         (tank.stats.CalculatorHp(level + tank.levelStart, tank.rality) + tank.stats.tankHp * (evolve - 1));
+}
+bool forSale(const Tank& tank) { return !tank.isUnlock() && (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM); }
+
+// Who wins can save for a better tank, if a few more wins will do; who barely wins or has lost, only when it is near, and not for long.
+bool Career::saves() const {
+  constexpr int kHealthy = 40;
+  if (tries > 1) return false;
+  int wins = battle.health >= kHealthy ? 7 : 3;
+  auto& tanks = PlayerTank::all();
+  return std::any_of(tanks.begin(), tanks.end(), [wins](const Tank& tank) {
+    int soon = DataManager::GetGold() + wins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL);
+    return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price <= soon &&
+           strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {0, 0});
+  });
+}
+Routine Career::spend() {
+  const auto& tanks = PlayerTank::all();
+  int best = 0;
+  double most = 0;
+  for (int i = 0; i < int(tanks.size()); ++i)
+    if (tanks[i].isUnlock() || forSale(tanks[i]))
+      if (double strength = strengthWith(tanks[i], {}); strength > most) most = strength, best = i;
+  auto* garage = screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
+  co_await realSeconds(0.3f);
+  garage->OnSetSelectTank(best);
+  if (forSale(tanks[best])) garage->unlock->press();
+  if (garage->select->object->active()) garage->select->press();
+  if (TankEvolution::canEvolve(tanks[best])) {
+    garage->elvoveBtn->press();
+    garage->evolution->evolveBtn->press();
+    co_await until([garage] { return garage->evolution->evolveCompleteBtn->object->activeInTree(); });
+    co_await realSeconds(1);
+    garage->evolution->evolveCompleteBtn->press();
+  }
+  while (!saves() && UpgradeUI::CheckCurrentTankCanUpgrade()) {
+    garage->upgrade->press();
+    co_await realSeconds(0.1f);
+  }
+  co_await run(goHome());
+}
+
+// --- what a month has time for -----------------------------------------------------------------------------------------------------------
+static int nextUpgrade() {  // in gold, of the tank in use
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  return formulas::GetTankUpgradeGold(tank.level(), tank.rality);
+}
+static bool tankIsFinished() {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality);
+}
+// The best one he can get for each side, and then upgrades: dear ones when the tank has no use for the gold.
+Routine Career::upgradeDrones() {
+  auto* garage = screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
+  co_await realSeconds(0.3f);
+  for (int side : {0, 1}) {
+    const Tank& tank = PlayerTank::GetCurrentTank();
+    auto& all = PlayerDrone::all();
+    int best = -1;
+    for (int i = 0; i < int(all.size()); ++i) {
+      const Drone& drone = all[size_t(i)];
+      bool gems = drone.unlockType == UnlockType::GEM, forSale = gems || drone.unlockType == UnlockType::COIN;
+      bool affordable = forSale && drone.price <= (gems ? DataManager::GetGem() / 2 : DataManager::GetGold() / (tankIsFinished() ? 1 : 4));
+      bool taken = drone.GetOwner() == &tank && tank.GetDrone(side) != &drone;
+      if ((drone.isUnlock() || affordable) && !taken && (best < 0 || drone.rality >= all[size_t(best)].rality)) best = i;
+    }
+    if (best < 0) continue;
+    garage->droneBtn.at(size_t(side))->press();
+    co_await realSeconds(0.2f);
+    DroneUI& drones = *garage->drones;
+    drones.allItems->item(best).get<Button>()->press();
+    if (drones.unlockBtn->object->active()) drones.unlockBtn->press();
+    if (drones.selectBtn->interactable) drones.selectBtn->press();
+    const Drone& drone = all[size_t(best)];
+    for (int i = 0; i < 60 && drones.upgradeBtn->object->active(); ++i) {
+      bool gems = drone.level() % 5 == 4;
+      int price = gems ? formulas::GetDroneUpgradeGem(drone.level() + 1, drone.rality) : formulas::GetDroneUpgradeGold(drone.level(), drone.rality);
+      if (price > (gems ? DataManager::GetGem() : DataManager::GetGold())) break;
+      if (!gems && !tankIsFinished() && price > 3 * nextUpgrade()) break;
+      drones.upgradeBtn->press();
+      co_await realSeconds(0.1f);
+    }
+    drones.back->press();
+    co_await realSeconds(0.2f);
+  }
+  co_await run(goHome());
+}
+Routine Career::research() {
+  if (!UITech::hasTech()) co_return;
+  auto* screen = screens().ShowUI<UITech>(UIName::TECH, kKeepTopBar, 1);
+  while (UITech::hasTech()) {
+    co_await realSeconds(0.3f);
+    const TechDataInfo& next = TechData::allDataInfos().at(size_t(TechData::lastActiveTechIndex + 1));
+    if (!tankIsFinished() && next.price > 4 * nextUpgrade()) break;
+    screen->unlockButton->press();
+  }
+  co_await run(goHome());
+}

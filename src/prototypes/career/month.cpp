@@ -1,0 +1,154 @@
+// Evenings of a month: campaign battles, each other way to fight, and everything that gold can buy. A line tells of each evening.
+#include "battle/modes/boss_fights.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
+#include "data/formulas.h"
+#include "data/records.h"
+#include "engine/app/robot.h"
+#include "engine/core/log.h"
+#include "engine/ui/button.h"
+#include "guild/benefits.h"
+#include "guild/guild_manager.h"
+#include "island/mg_pvp.h"
+#include "prototypes/career/career.h"
+#include "rankings/rankings.h"
+
+static int gold() { return DataManager::GetGold(); }
+
+Routine Career::month() {
+  co_await run(goHome());
+  for (int day = 1; day <= days; ++day) {
+    if (day > 1) Robot::act("clock +1d");
+    co_await realSeconds(2);
+    co_await run(goHome());
+    co_await run(evening());
+    writeDay(day);
+  }
+  co_await run(writeRankings());
+  over = true;
+}
+
+Routine Career::evening() {
+  today = {};
+  for (int i = 0; i < battlesADay; ++i) {
+    co_await run(earn(today.gifts, [this] { return run(collect()); }));
+    co_await run(buy());
+    ++battles, ++today.tried;
+    co_await run(earn(today.campaign, [this] { return run(fight()); }));
+    today.won += battle.won;
+  }
+  co_await run(buy());
+  co_await run(earn(today.others, [this] { return run(others()); }));
+  co_await run(earn(today.gifts, [this] { return run(collect()); }));  // by now the quests are done
+  co_await run(buy());
+}
+Routine Career::earn(int& sum, std::function<Running()> how) {
+  int before = gold();
+  Running doing = how();
+  co_await doing;
+  co_await run(goHome());
+  sum += gold() - before;
+}
+
+Routine Career::buy() {
+  int before = gold();
+  co_await run(spend());
+  if (!saves()) {
+    co_await run(research());
+    co_await run(upgradeDrones());
+    for (EGuildTechType type : {EGuildTechType::PercentHP, EGuildTechType::AddShield, EGuildTechType::AddDAME, EGuildTechType::AddHP})
+      while (GuildManager::InGuild() && guildTech::upgrade(type) == guildTech::Answer::done) {}
+  }
+  today.spent += before - gold();
+}
+
+// --- the other ways to fight, each as often as the day allows ----------------------------------------------------------------------------
+Routine Career::fightElsewhere(std::function<void()> start) {
+  battle = {};
+  start();
+  co_await run(fightToTheEnd());
+  const auto player = GameManager::Instance()->Player;
+  battle.won = player && !player->isDeath;
+  co_await run(goHome());
+}
+Routine Career::others() {
+  auto fight = [this](GameMode mode, int number) {
+    return run(fightElsewhere([=] {
+      screens().HideAll();
+      GameManager::Instance()->PlayMode(mode, number, false);
+    }));
+  };
+  if (level() >= unlockLevel(UnlockFeature::BossMode))
+    for (const char* turn : {"Before", "After"}) co_await run(fightBosses(turn));
+  if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight(GameMode::SURVIVAL, 1);
+  if (level() >= unlockLevel(UnlockFeature::MazeOfDeath)) {
+    int stages = 0;  // until the first defeat; it begins anew then
+    do co_await fight(GameMode::MazeOfDeath, mazeStages().at(size_t(DataManager::GetIdxBossMoD())).bossId + 1);
+    while (battle.won && ++stages < int(mazeStages().size()));
+  }
+  co_await run(fightForGuild());
+  MGPvP::Instance()->RequestAttackHistory();
+  co_await realSeconds(1);
+  std::vector<DataUser> attackers = MGPvP::LoadCacheAttackHistory();
+  if (!attackers.empty() && !MGPvP::CheckUserHasAttack(attackers.back().userId))
+    co_await run(fightElsewhere([&attackers] { MGPvP::Instance()->Play(&attackers.back()); }));
+}
+// One of today's two bosses, until his attempts are used up.
+Routine Career::fightBosses(const char* turn) {
+  for (bool open = true; open;) {
+    UIBase& map = screens().ShowUI(UIName::BossMap, 0);
+    co_await realSeconds(0.3f);
+    if (auto arrow = map.object->child("Arena")->child(turn)->get<Button>(); arrow->object->active()) arrow->press();
+    Button* attack = map.object->child("Fight")->get<Button>();
+    open = attack->interactable;
+    if (open) co_await run(fightElsewhere([attack] { attack->press(); }));
+  }
+  co_await run(goHome());
+}
+Routine Career::fightForGuild() {
+  constexpr int kGuildsFrom = 10;
+  if (level() < kGuildsFrom) co_return;
+  if (!GuildManager::InGuild()) {
+    GuildManager::requestListGuild([] {});
+    co_await realSeconds(2);
+    GuildManager::RequestJoinGuild("", [](GuildManager::JoinAnswer) {});
+    co_await realSeconds(2);
+  }
+  while (GuildManager::InGuild() && GuildManager::turnsLeft() > 0 && !GuildManager::GetListBossInday().empty()) {
+    co_await run(fightElsewhere([] {
+      int boss = GuildManager::GetListBossInday()[0] + 1;
+      GuildManager::beginFight();
+      screens().HideAll();
+      GameManager::Instance()->PlayMode(GameMode::BOSSGUILD, boss, false);
+    }));
+  }
+}
+
+// --- what came of it ---------------------------------------------------------------------------------------------------------------------
+void Career::writeDay(int day) const {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  int damage = tank.GetDamage(), drones = 0, nodes = TechData::lastActiveTechIndex + 1;
+  for (const Drone* drone : DataManager::GetCurrentDrone()) drones += Drone::CalculatorDmg(damage / 10, drone->level(), drone->rality);
+  int earned = std::max(1, today.campaign + today.others + today.gifts);
+  char line[300];
+  std::snprintf(line, sizeof line,
+                "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d campaign %d others %d gifts %d share %d "
+                "spent %d left %d upgrade %d",
+                day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes,
+                today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
+                formulas::GetTankUpgradeGold(tank.level(), tank.rality));
+  logInfo(line);
+}
+Routine Career::writeRankings() {
+  static constexpr std::pair<EClickRankType, const char*> kAll[] = {{EClickRankType::RANK_LEVEL, "level"},
+                                                                    {EClickRankType::RANK_POWER, "power"},
+                                                                    {EClickRankType::RANK_SURVIVAL, "survival"},
+                                                                    {EClickRankType::RANK_BOSSMODE, "bosses"}};
+  for (auto [type, name] : kAll) {
+    rankings::request(type);
+    co_await realSeconds(2);
+    std::vector<Infor> all = rankings::known(type).data;
+    auto own = std::ranges::find(all, GameRes::PlayerId(), &Infor::userId);
+    logInfo("month: place " + std::to_string(own - all.begin() + 1) + " of " + std::to_string(all.size()) + " by " + name);
+  }
+}
