@@ -37,10 +37,10 @@ COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power
           boosterCtrlUI, gemReward, opens)
 
 static const EnterBadge homeBadges[] = {{UIName::MAIN, MainUI::CheckNoti},
-                                    {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
-                                    {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
-                                    {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
-                                    {UIName::MAIL, GameManager::CheckMailIsRead}};
+                                        {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
+                                        {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
+                                        {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
+                                        {UIName::MAIL, GameManager::CheckMailIsRead}};
 
 void MainUI::SetUp() {
   UIBase::SetUp();

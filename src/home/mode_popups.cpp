@@ -29,8 +29,8 @@ static const UnlockObject* news() {
   constexpr int kJustNow = 3;
   int level = GameRes::GetLevel(Level_type::Normal);
   for (const UnlockObject& unlock : unlockObjects())
-    if (unlock.hasNotice() && unlock.unlockLevel > shownLevels::told && unlock.unlockLevel <= level && unlock.unlockLevel > level - kJustNow &&
-        UIManager::IsBuilt(screenOf(unlock.unlockType)))
+    if (unlock.hasNotice() && unlock.unlockLevel > shownLevels::told && unlock.unlockLevel <= level &&
+        unlock.unlockLevel > level - kJustNow && UIManager::IsBuilt(screenOf(unlock.unlockType)))
       return &unlock;
   return nullptr;
 }

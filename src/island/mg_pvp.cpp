@@ -15,7 +15,6 @@
 
 COMPONENT(MGPvP, Singleton<MGPvP>)
 
-
 static const Saved<int64_t> lastTimeReceiveIdleChest{"last_time_receive_idlechest", 0, travels};
 static const Saved<int> levelsToShield{"level_count_earn_shield", 3, travels}, levelsToBoss{"count_level_has_boss", 4, travels},
     progressOnSearch{"cache_progress_on_search", 0};

@@ -43,8 +43,8 @@ class UIManager : public Singleton<UIManager> {
   bool InFront(UIName name) const;  // it would take a tap in the middle of the screen
   void HideUI(UIName name);
   void HideAll();
-  void Back();       // Escape, or the phone's own button
-  void RefreshUI();  // by itself, at the end of each frame in which something changed
+  void Back();                  // Escape, or the phone's own button
+  void RefreshUI();             // by itself, at the end of each frame in which something changed
   void GiveUp(UIBase& screen);  // its template lacks something that it can't do without
   inline static Event<> onGiveUp;
   void RemoveActiveUI(UIName name);

@@ -75,21 +75,21 @@ struct DataPromo {  // as the player's record has it
 }  // namespace
 RECORD(DataPromo, type, timeRemain, IsEverBought)
 static const CloudValue promoRecord{"listDataPromo", 13,
-                                 [] {
-                                   std::vector<DataPromo> all;
-                                   for (auto& [name, type] : enumNames(typeid(PromoType)))
-                                     all.push_back({PromoType(type), began(PromoType(type)), PromoManager::everBought(PromoType(type))});
-                                   return toJson(all);
-                                 },
-                                 [](const Json& record) {
-                                   std::vector<DataPromo> all;
-                                   if (auto list = record.find("listDataPromo"); list != record.end())
-                                     fromJson(all, *list, "listDataPromo", JsonRules::Lenient);
-                                   for (const DataPromo& promo : all) {
-                                     began(promo.type) = promo.timeRemain;
-                                     PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
-                                   }
-                                 }};
+                                    [] {
+                                      std::vector<DataPromo> all;
+                                      for (auto& [name, type] : enumNames(typeid(PromoType)))
+                                        all.push_back({PromoType(type), began(PromoType(type)), PromoManager::everBought(PromoType(type))});
+                                      return toJson(all);
+                                    },
+                                    [](const Json& record) {
+                                      std::vector<DataPromo> all;
+                                      if (auto list = record.find("listDataPromo"); list != record.end())
+                                        fromJson(all, *list, "listDataPromo", JsonRules::Lenient);
+                                      for (const DataPromo& promo : all) {
+                                        began(promo.type) = promo.timeRemain;
+                                        PromoManager::everBought(promo.type) = promo.IsEverBought == 1;
+                                      }
+                                    }};
 
 static bool owned(const PromoData& promo) {
   const Tank* tank = promo.tank == RewardType::NONE ? nullptr : PlayerTank::GetTank(promo.tank);

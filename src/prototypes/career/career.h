@@ -60,7 +60,7 @@ class Career : public Component {
   void writeDay(int day) const;
   Routine writeRankings();
   struct Evening {
-    int won = 0, tried = 0;                                // battles of the campaign
+    int won = 0, tried = 0;                              // battles of the campaign
     int campaign = 0, others = 0, gifts = 0, spent = 0;  // gold
   } today;
 

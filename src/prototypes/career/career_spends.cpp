@@ -1,8 +1,8 @@
 // What the career collects and buys.
 #include "data/formulas.h"
+#include "data/records.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
-#include "data/records.h"
 #include "engine/ui/lists.h"
 #include "garage/drone_ui.h"
 #include "garage/tank_evolution.h"
@@ -167,7 +167,8 @@ Routine Career::upgradeDrones() {
     const Drone& drone = all[size_t(best)];
     for (int i = 0; i < 60 && drones.upgradeBtn->object->active(); ++i) {
       bool gems = drone.level() % 5 == 4;
-      int price = gems ? formulas::GetDroneUpgradeGem(drone.level() + 1, drone.rality) : formulas::GetDroneUpgradeGold(drone.level(), drone.rality);
+      int price =
+          gems ? formulas::GetDroneUpgradeGem(drone.level() + 1, drone.rality) : formulas::GetDroneUpgradeGold(drone.level(), drone.rality);
       if (price > (gems ? DataManager::GetGem() : DataManager::GetGold())) break;
       if (!gems && !tankIsFinished() && price > 3 * nextUpgrade()) break;
       drones.upgradeBtn->press();

@@ -57,7 +57,8 @@ Routine Career::buy() {
     co_await run(research());
     co_await run(upgradeDrones());
     for (EGuildTechType type : {EGuildTechType::PercentHP, EGuildTechType::AddShield, EGuildTechType::AddDAME, EGuildTechType::AddHP})
-      while (GuildManager::InGuild() && guildTech::upgrade(type) == guildTech::Answer::done) {}
+      while (GuildManager::InGuild() && guildTech::upgrade(type) == guildTech::Answer::done) {
+      }
   }
   today.spent += before - gold();
 }
@@ -131,12 +132,13 @@ void Career::writeDay(int day) const {
   for (const Drone* drone : DataManager::GetCurrentDrone()) drones += Drone::CalculatorDmg(damage / 10, drone->level(), drone->rality);
   int earned = std::max(1, today.campaign + today.others + today.gifts);
   char line[300];
-  std::snprintf(line, sizeof line,
-                "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d campaign %d others %d gifts %d share %d "
-                "spent %d left %d upgrade %d",
-                day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes,
-                today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
-                formulas::GetTankUpgradeGold(tank.level(), tank.rality));
+  std::snprintf(
+      line, sizeof line,
+      "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d campaign %d others %d gifts %d share %d "
+      "spent %d left %d upgrade %d",
+      day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes,
+      today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
+      formulas::GetTankUpgradeGold(tank.level(), tank.rality));
   logInfo(line);
 }
 Routine Career::writeRankings() {
