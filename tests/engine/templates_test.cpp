@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/assets.h"
+#include "engine/core/layers.h"
 #include "engine/core/log.h"
 #include "engine/core/need.h"
 #include "engine/core/scene.h"
@@ -65,14 +66,14 @@ TEST_F(TemplatesTest, EachCopyHasItsOwnRecords) {
 }
 
 TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
-  write("base", R"({"tag": "t", "Crew": {"name": "a", "size": 4, "ranks": [1, 2, 3]},
+  write("base", R"({"layer": "Ground", "Crew": {"name": "a", "size": 4, "ranks": [1, 2, 3]},
                     "children": [{"name": "Gun", "at": [1, 2], "Crew": {}}, {"name": "Hat"}]})");
   write("child", R"({"extends": "base", "Crew": {"size": 5, "ranks": [9]}, // a comment
                      "children": [{"name": "Gun", "angle": 30, "Crew": null}, {"name": "New", "extends": "base"}]})");
   Object& tank = instantiate(Template::named("child"));
   Crew* crew = tank.get<Crew>();
   EXPECT_EQ(tank.name, "child");
-  EXPECT_EQ(tank.tag, "t");
+  EXPECT_EQ(tank.layer, layerNumber("Ground"));
   EXPECT_EQ(crew->name, "a");
   EXPECT_EQ(crew->size, 5);
   EXPECT_EQ(crew->ranks, std::vector<int>{9});
@@ -84,7 +85,7 @@ TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
 }
 
 TEST_F(TemplatesTest, MissingAndBrokenFiles) {
-  write("broken", "{\n  \"name\": \"a\"\n  \"tag\": \"b\"\n}");
+  write("broken", "{\n  \"name\": \"a\"\n  \"keep\": \"b\"\n}");
   EXPECT_THROW(instantiate(Template::named("broken")), std::runtime_error);
   EXPECT_NE(takeErrors().find("broken.json:3:"), std::string::npos);
   EXPECT_THROW(instantiate(Template::named("nothing")), std::runtime_error);

@@ -41,7 +41,6 @@ class Object final : public Trackable {
   ~Object() override;
 
   std::string name;
-  std::string tag;
   int layer = 0;
   bool keep = false;  // as a root it stays when another scene is loaded
 

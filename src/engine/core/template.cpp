@@ -165,12 +165,10 @@ class Builder {
       typeOf<T>().read(&initial, value, reader);
       return initial;
     };
-    static const std::vector<std::string> known = {"name",  "tag",  "layer", "active",   "keep",   "at",
-                                                   "angle", "turn", "scale", "children", "extends"};
+    static const std::vector<std::string> known = {"name",  "layer", "active", "keep",     "at",
+                                                   "angle", "turn",  "scale",  "children", "extends"};
     if (key == "name")
       object.name = as(object.name);
-    else if (key == "tag")
-      object.tag = as(std::string());
     else if (key == "active")
       object.setActive(as(true));
     else if (key == "keep")
@@ -318,7 +316,6 @@ class Copier {
  public:
   static Object* copy(const Object& from, Object* parent) {
     auto* to = new Object(from.name);
-    to->tag = from.tag;
     to->layer = from.layer;
     to->keep = from.keep;
     to->madeFrom = from.madeFrom;
