@@ -112,7 +112,6 @@ void UpgradeUI::Show() {
   lockUpgradeAction = DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= 100;
   if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(lockUpgradeAction);
-  leap->setActive(false);
   const Tank* won = lockUpgradeAction ? nullptr : PlayerTank::byKey(PlayerTank::unvisited);
   SelectTank(tankIndex >= 0 ? tankIndex : indexOf(won ? *won : PlayerTank::GetCurrentTank()));
   const Tank& first = tanks()[0];
@@ -154,6 +153,7 @@ void UpgradeUI::SelectTank(int index) {
   tankIndex = index;
   if (tanks()[index].keyData == PlayerTank::unvisited.get()) PlayerTank::unvisited = "";
   open(nullptr);
+  leap->setActive(false);
   auto dress = [](Ref<SkeletonView> view, int i) {
     bool there = i >= 0 && i < int(tanks().size());
     view->object->setActive(there);
@@ -222,8 +222,8 @@ void UpgradeUI::showOwned(const Tank& tank) {
   int now = tank.level();
   level->text = std::to_string(now) + "/" + std::to_string(formulas::GetMaxLevelUpgrade(tank.rality));
   bool top = atTheTop(tank);
-  int done = top ? kLeaps : stepsDone(tank);
-  steps->show(done);
+  int done = stepsDone(tank);
+  steps->show(top || (done == 0 && leap->active()) ? kLeaps : done);
   Price next = upgradePrice(tank);
   showPrice(next.gems ? "Icons/gem" : "Icons/gold", top ? "" : std::to_string(next.amount), next.affordable());
   auto gain = [&](Label& label, int more) {
@@ -306,7 +306,10 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
   leap->setActive(false);  // it appears anew
   leap->setActive(true);
   cancel("Leap");
-  later("Leap", kShown, [this] { leap->setActive(false); });
+  later("Leap", kShown, [this] {
+    leap->setActive(false);
+    RefreshUI();
+  });
 }
 
 void UpgradeUI::UpgradeClick() {
