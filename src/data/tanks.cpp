@@ -50,16 +50,16 @@ Drone* Tank::GetDrone(int side) const {
 }
 Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : avatars[std::clamp(evolve, 1, int(avatars.size())) - 1]; }
 
-int Tank::GetDamage() const {
-  float base = float(stats.CalculatorDmg(level() + levelStart, rality) + stats.tankDmg * (evolveLevel() - 1));
+int Tank::damageAt(int lv, int evolve) const {
+  float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
   float rank = float(MilitaryRankSO::CurrentMilitaryRank().buffDame) / 100;
   float sum = (DataManager::GetRateBuffDame() + rank) * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
               DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
   return int(sum);
 }
-int Tank::GetHp() const {
-  float base = float(stats.CalculatorHp(level() + levelStart, rality) + stats.tankHp * (evolveLevel() - 1));
+int Tank::hpAt(int lv, int evolve) const {
+  float base = float(stats.CalculatorHp(lv + levelStart, rality) + stats.tankHp * (evolve - 1));
   return int(base + TechData::SumHp() + DataManager::islandBonus(base, EStats::HP) + DataManager::guildBonus(base, GuildBonus::HP));
 }
 int Tank::GetDamageTank(int lv, int evolve) const {
@@ -210,4 +210,4 @@ int Drone::GetHp(int lv) const {
   int curve = stats.CalculatorHp(lv + levelStart, rality);
   return inLaneBattle() ? int(curve * statsCM.rateHp) : curve;
 }
-int Drone::CalculatorDmg(int tankDmg, int level, Rality rality) { return TankStats{tankDmg, 0, 1}.CalculatorDmg(level, rality); }
+int Drone::damageBeside(int tankDamage, int lv) const { return TankStats{tankDamage, 0, 1}.CalculatorDmg(lv, rality) / 10; }

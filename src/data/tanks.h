@@ -76,8 +76,10 @@ struct Tank : Machine {
   int island() const;               // of those that come with complete islands: with which, counted from 1
   Drone* GetDrone(int side) const;  // 0 left, 1 right; none when nothing is fitted there
 
-  int GetDamage() const;  // the player's own, with all bonuses
-  int GetHp() const;
+  int GetDamage() const { return damageAt(level(), evolveLevel()); }  // the player's own, with all bonuses
+  int GetHp() const { return hpAt(level(), evolveLevel()); }
+  int damageAt(int level, int evolveLevel) const;  // the same, once it has come that far
+  int hpAt(int level, int evolveLevel) const;
   int GetDamageTank(int level, int evolveLevel) const;  // for rankings
   int GetDamage(int level, int evolveLevel) const;      // another player's
   int GetHp(int level, int evolveLevel) const;
@@ -97,7 +99,7 @@ struct Drone : Machine {
   int GetHp() const { return stats.CalculatorHp(level() + levelStart, rality); }
   int GetDamage(int level) const;
   int GetHp(int level) const;
-  static int CalculatorDmg(int tankDmg, int level, Rality rality);
+  int damageBeside(int tankDamage, int level) const;  // what it really does: a tenth of its tank's, grown by its own level
 };
 
 class PlayerTank {

@@ -3,6 +3,7 @@
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
@@ -12,8 +13,8 @@
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
 
-COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, hp, damage, price, selectText, priceIcon, upgradeFx,
-          maxOb, unlockBtn, upgradeBtn, selectBtn)
+COMPONENT(DroneUI, Component, back, allItems, previewDrone, droneName, rank, level, damage, damageNext, share, price, selectText, priceIcon,
+          upgradeFx, maxOb, unlockBtn, upgradeBtn, selectBtn)
 
 static const char* const kReason = "unlock_drone";
 
@@ -47,20 +48,20 @@ void DroneUI::OnChangeDrone(int index) {
 }
 
 void DroneUI::refresh() {
-  static const char* const kRanks[] = {"D", "C", "B", "A", "S", "SSS"};
   if (!tank) return;
   const Drone& drone = drones()[size_t(doneIndex)];
   bool owned = drone.isUnlock(), top = atTheTop(drone), here = tank->GetDrone(dirDrone) == &drone;
   UIExtention::SetText(droneName.get(), drone.name);
-  rank->text = kRanks[int(drone.rality)];
+  rank->set({}, nameOf(drone.rality), Rank(int(drone.rality)));
   UIExtention::SetText(level.get(), owned ? "Level_x" : "not_owned", {std::to_string(drone.level())});
-  hp->text = std::to_string(drone.GetHp());
-  damage->text = std::to_string(drone.GetDamage());
+  showDamage(drone);
   Price next = nextPrice(drone);
   price->object->parent()->setActive(!owned || !top);
   price->text = std::to_string(next.amount);
   price->color = next.affordable() ? Color() : Color::hex(0xff7468);
-  priceIcon->picture = Picture::named(next.gems ? "Icons/gem" : "Icons/gold");
+  const char* icon = next.gems ? "Icons/gem" : "Icons/gold";
+  priceIcon->picture = Picture::named(icon);
+  for (Ref<Button> button : {unlockBtn, upgradeBtn}) tellCost(*button, icon);
   maxOb->setActive(owned && top);
   unlockBtn->object->setActive(!owned);
   upgradeBtn->object->setActive(owned && !top);
@@ -73,11 +74,24 @@ void DroneUI::refresh() {
     tile.child("Avatar")->get<Image>()->picture = each.avatar;
     tile.child("Open")->setActive(i == doneIndex);
     tile.child("Lock")->setActive(!each.isUnlock());
+    tile.child("Rank")->get<RewardCell>()->set({}, nameOf(each.rality), Rank(int(each.rality)));
     tile.child("Tick")->setActive(tank->GetDrone(dirDrone) == &each);
     Button& button = *tile.get<Button>();
     button.click.clear();
     button.click.listen(*this, [this, i] { OnChangeDrone(i); });
   });
+}
+
+// What it does beside this tank, and what it could.
+void DroneUI::showDamage(const Drone& drone) {
+  int ofTank = tank->GetDamage(), now = drone.level(), last = formulas::GetMaxLevelDroneUpgrade(drone.rality);
+  int does = drone.damageBeside(ofTank, now);
+  auto percent = [&](int level) {
+    return std::to_string(int(std::lround(100.0 * drone.damageBeside(ofTank, level) / std::max(1, ofTank))));
+  };
+  damage->text = std::to_string(does);
+  damageNext->text = drone.isUnlock() && now < last ? "+" + std::to_string(drone.damageBeside(ofTank, now + 1) - does) : "";
+  UIExtention::SetText(share.get(), now < last ? "drone_share_grows_x" : "drone_share_x", {percent(now), percent(last)});
 }
 
 // A drone flies in one place only, and in each place only one.

@@ -5,6 +5,7 @@
 class CopyList;
 class Image;
 class Label;
+class RewardCell;
 class SkeletonView;
 struct Drone;
 struct Tank;
@@ -13,7 +14,8 @@ class DroneUI : public SidePanel {
  public:
   Ref<CopyList> allItems;
   Ref<SkeletonView> previewDrone;
-  Ref<Label> droneName, rank, level, hp, damage, price, selectText;
+  Ref<RewardCell> rank;
+  Ref<Label> droneName, level, damage, damageNext, share, price, selectText;
   Ref<Image> priceIcon, upgradeFx;
   Ref<Object> maxOb;
   Ref<Button> unlockBtn, upgradeBtn, selectBtn;
@@ -24,6 +26,7 @@ class DroneUI : public SidePanel {
 
  private:
   void OnChangeDrone(int index);
+  void showDamage(const Drone& drone);
   void OnClickSelect();
   void OnClickUpgrade();
   void OnClickUnlock();

@@ -1,6 +1,8 @@
 #include "garage/prices.h"
 
 #include "data/data_manager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "ui/bars.h"
 #include "ui/store.h"
 #include "ui/toast.h"
@@ -26,4 +28,12 @@ bool Price::take(const std::string& where) const {
   }
   gems ? DataManager::AddGem(-amount, 0, where, true) : DataManager::AddCoin(-amount, 0, where, true);
   return true;
+}
+
+void tellCost(Button& button, const std::string& icon) {
+  bool gems = icon == "Icons/gem", film = icon == "Icons/film";
+  button.get<Image>()->picture = Picture::named(gems ? "UI/button-cyan" : film ? "UI/button-violet" : "UI/button-orange");
+  Object& sign = *button.object->child("Icon");
+  sign.setActive(gems || film);
+  sign.get<Image>()->picture = Picture::named(icon);
 }

@@ -1,4 +1,4 @@
-// One of the garage's panels that take the place of the upgrades: evolution, skins, drones.
+// One of the garage's panels: evolution, skins and drones take the place of the upgrades, and the list of all tanks lies over them.
 #pragma once
 #include "engine/ui/button.h"
 

@@ -10,9 +10,9 @@
 
 COMPONENT(UISkinsSlt, Component, back, skins, buttonSelect, selectText)
 
-// Skin -1 is the evolution's own; 0 and on stand in the skeleton's file behind "default" and the own one.
-static void dress(SkeletonView& figure, const Tank& tank, int skin) {
-  skin < 0 ? figure.setSkin("Level_" + std::to_string(tank.evolveLevel())) : figure.setSkin(skin + 2);
+// In the skeleton's file "default" stands first, then the tank's own look, which is skin -1, and then those that were won.
+static void dress(SkeletonView& figure, int skin) {
+  figure.setSkin(skin + 2);
   figure.setUpPose();
 }
 
@@ -31,7 +31,7 @@ void UISkinsSlt::ShowUI(Tank& of, SkeletonView& figure) {
 }
 void UISkinsSlt::PreviewSkin(int skin) {
   previewed = skin;
-  dress(*skeletonGraphic, *tank, skin);
+  dress(*skeletonGraphic, skin);
   refresh();
 }
 void UISkinsSlt::refresh() {
@@ -47,7 +47,7 @@ void UISkinsSlt::refresh() {
       figure.data = tank->skeletonDataVer2;
       figure.initialise();
     }
-    dress(figure, *tank, skin);
+    dress(figure, skin);
     tile.child("Open")->setActive(skin == previewed);
     tile.child("Tick")->setActive(skin == tank->skinSelected());
     Button& button = *tile.get<Button>();

@@ -60,9 +60,9 @@ void TankEvolution::refresh() {
   PlayerTank::dress(*curTank, *tank);
   PlayerTank::dress(*nextTank, *tank, evolve + 1);
   damage->text = std::to_string(tank->GetDamage());
-  damageNext->text = "+" + std::to_string(tank->stats.tankDmg);
+  damageNext->text = "+" + std::to_string(tank->damageAt(tank->level(), evolve + 1) - tank->GetDamage());
   hp->text = std::to_string(tank->GetHp());
-  hpNext->text = "+" + std::to_string(tank->stats.tankHp);
+  hpNext->text = "+" + std::to_string(tank->hpAt(tank->level(), evolve + 1) - tank->GetHp());
   stars->text = std::to_string(star);
   starsNext->text = std::to_string(star + 1);
   std::string price = std::to_string(own + general);
@@ -122,8 +122,7 @@ void TankEvolution::showEvolved() {
   flash->color.a = kBright;
   fadeTo(*flash, 0, 0.5f);
   PlayerTank::dress(*evoTankPreview, *tank);
-  evoTankPreview->play("Emotion");
-  evoTankPreview->play("Idle", true, 1, 0, true);
+  greet(*evoTankPreview);
   figure.setLocalPosition(rectOf(figure).placed);  // wherever the shaking left it
   figure.setScale(0.8f);
   scaleTo(figure, 1.15f, 0.45f).ease(Ease::OutBack);

@@ -5,6 +5,7 @@
 #include "data/quests.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
@@ -12,20 +13,22 @@
 #include "garage/prices.h"
 #include "garage/skins_ui.h"
 #include "garage/tank_evolution.h"
+#include "garage/tank_list.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/celebration.h"
+#include "ui/escort.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
 
-COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, starImages, starLooks, tankRality, tankName, level, hp, damage, hpNext,
-          damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins,
-          btnGotoShop, btnStarterPack, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap, leapLevel, leapGain,
-          upgradePanel, evolution, skins, drones, droneIcon, notiEvo, evolveTutorial)
+COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, escort, starImages, starLooks, tankRality, steps, tankName, level, hp,
+          damage, hpNext, damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn,
+          buttonSkins, btnGotoShop, btnStarterPack, btnAll, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap,
+          leapLevel, leapGain, upgradePanel, features, evolution, skins, drones, all, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
@@ -40,6 +43,8 @@ Price upgradePrice(const Tank& tank) {  // each fifth step costs gems
 }
 Price unlockPrice(const Tank& tank) { return {tank.unlockType == UnlockType::GEM, tank.price}; }
 bool atTheTop(const Tank& tank) { return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality); }
+constexpr int kLeaps = 10;  // each tenth step brings much more
+int stepsDone(const Tank& tank) { return (tank.level() + tank.levelStart) % kLeaps; }
 }  // namespace
 
 bool UpgradeUI::CheckCurrentTankCanUpgrade() {
@@ -77,6 +82,11 @@ void UpgradeUI::SetUp() {
       open(drones.get());
       drones->Setup(tanks()[tankIndex], side);
     });
+  btnAll->click.listen(*this, [this] {
+    open(all.get());
+    show();
+  });
+  all->chosen = [this](int tank) { SelectTank(tank); };
   for (SidePanel* panel : sidePanels())
     panel->closed = [this] {
       open(nullptr);
@@ -84,14 +94,15 @@ void UpgradeUI::SetUp() {
       show();
     };
 }
-std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {&*evolution, &*skins, &*drones}; }
+std::vector<SidePanel*> UpgradeUI::sidePanels() const { return {&*evolution, &*skins, &*drones, &*all}; }
 void UpgradeUI::open(SidePanel* panel) {
   TopUI* bar = UIManager::Instance()->topUI.get();
   bool cards = panel == evolution.get();
   if (bar && cards != (sidePanel == evolution.get())) bar->ShowTopGroup(cards ? 1 : 0);
   sidePanel = panel;
   for (SidePanel* each : sidePanels()) each->object->setActive(each == panel);
-  upgradePanel->setActive(!panel);
+  upgradePanel->setActive(!panel || panel == all.get());
+  features->setActive(!cards);  // their numbers stand there
   evolveTutorial->setActive(false);
   for (Ref<Button> arrow : {nextTank, backTank})
     if (panel) arrow->object->setActive(false);
@@ -101,16 +112,12 @@ void UpgradeUI::Show() {
   lockUpgradeAction = DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= 100;
   if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(lockUpgradeAction);
-  leap->setActive(false);
-  bool evolves = DataManager::TutorialEvolve < 2 && TankEvolution::canEvolve(tanks()[0]) && tanks()[0].evolveLevel() == 1;
-  if (evolves && !lockUpgradeAction) {
-    DataManager::TutorialEvolve = 2;
-    tankIndex = 0;
-  } else {
-    evolves = false;
-  }
   const Tank* won = lockUpgradeAction ? nullptr : PlayerTank::byKey(PlayerTank::unvisited);
   SelectTank(tankIndex >= 0 ? tankIndex : indexOf(won ? *won : PlayerTank::GetCurrentTank()));
+  const Tank& first = tanks()[0];
+  bool evolves = !lockUpgradeAction && DataManager::TutorialEvolve < 2 && tankIndex == 0 && isCurrent(first) && first.evolveLevel() == 1 &&
+                 TankEvolution::canEvolve(first);
+  if (evolves) DataManager::TutorialEvolve = 2;
   evolveTutorial->setActive(evolves);
 }
 void UpgradeUI::RefreshUI() {
@@ -146,6 +153,7 @@ void UpgradeUI::SelectTank(int index) {
   tankIndex = index;
   if (tanks()[index].keyData == PlayerTank::unvisited.get()) PlayerTank::unvisited = "";
   open(nullptr);
+  leap->setActive(false);
   auto dress = [](Ref<SkeletonView> view, int i) {
     bool there = i >= 0 && i < int(tanks().size());
     view->object->setActive(there);
@@ -154,10 +162,7 @@ void UpgradeUI::SelectTank(int index) {
   dress(before, index - 1);
   dress(shown, index);
   dress(after, index + 1);
-  if (shown->hasAnimation("Emotion")) {
-    shown->play("Emotion");
-    shown->play("Idle", true, 1, 0, true);
-  }
+  greet(*shown);
   show();
   FIRhelper::logEvent("upgrade_view_tank_" + std::to_string(index));
 }
@@ -172,7 +177,7 @@ void UpgradeUI::show() {
   UIExtention::SetText(tankName.get(), tank.name);
   damage->text = std::to_string(tank.GetDamage());
   hp->text = std::to_string(tank.GetHp());
-  for (size_t i = 0; i < tankRality.size(); ++i) tankRality[i]->setActive(int(i) == int(tank.rality));
+  tankRality->set({}, nameOf(tank.rality), Rank(int(tank.rality)));
   showStars(tank);
   upgrade->object->setActive(owned && !atTheTop(tank));
   maxOb->setActive(owned && atTheTop(tank));
@@ -185,7 +190,8 @@ void UpgradeUI::show() {
   owned ? showOwned(tank) : showForSale(tank);
   bool mayEvolve = GameRes::GetLevel(Level_type::Normal) >= kEvolveFrom || TankEvolution::canEvolve(tank);
   elvoveBtn->object->setActive(owned && mayEvolve && tank.evolveLevel() < int(tank.evolveResource.size()));
-  buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() == 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
+  buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() >= 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
+  btnAll->object->setActive(!lockUpgradeAction);
   showDrones(tank);
   select->object->setActive(owned && !isCurrent(tank));
   userText->setActive(isCurrent(tank));
@@ -195,6 +201,7 @@ void UpgradeUI::show() {
   if (TopUI* bar = UIManager::Instance()->topUI.get(); bar && sidePanel == evolution.get()) bar->ShowTankCards(tankIndex);
 }
 void UpgradeUI::showDrones(const Tank& tank) {
+  escort->show(tank);
   bool mayHave = GameRes::GetLevel(Level_type::Normal) >= kDronesFrom || std::ranges::any_of(PlayerDrone::all(), &Drone::isUnlock);
   for (int side = 0; side < int(droneBtn.size()); ++side) {
     droneBtn[side]->object->setActive(tank.isUnlock() && mayHave);
@@ -215,18 +222,23 @@ void UpgradeUI::showOwned(const Tank& tank) {
   int now = tank.level();
   level->text = std::to_string(now) + "/" + std::to_string(formulas::GetMaxLevelUpgrade(tank.rality));
   bool top = atTheTop(tank);
+  int done = stepsDone(tank);
+  steps->show(top || (done == 0 && leap->active()) ? kLeaps : done);
   Price next = upgradePrice(tank);
   showPrice(next.gems ? "Icons/gem" : "Icons/gold", top ? "" : std::to_string(next.amount), next.affordable());
-  auto gain = [&](Label& label, int more) { label.text = top ? "" : "+" + std::to_string(more); };
-  gain(*damageNext, tank.GetDamageTank(now + 1, tank.evolveLevel()) - tank.GetDamageTank(now, tank.evolveLevel()));
-  gain(*hpNext,
-       tank.stats.CalculatorHp(now + 1 + tank.levelStart, tank.rality) - tank.stats.CalculatorHp(now + tank.levelStart, tank.rality));
+  auto gain = [&](Label& label, int more) {
+    label.text = top ? "" : "+" + std::to_string(more);
+    label.color = Color::hex(done == kLeaps - 1 ? 0xffd65a : 0x8fe06a);
+  };
+  gain(*damageNext, tank.damageAt(now + 1, tank.evolveLevel()) - tank.GetDamage());
+  gain(*hpNext, tank.hpAt(now + 1, tank.evolveLevel()) - tank.GetHp());
 }
 void UpgradeUI::showPrice(const char* icon, const std::string& text, bool affordable) {
   priceIcon->object->parent()->setActive(!text.empty());
   priceIcon->picture = Picture::named(icon);
   price->text = text;
   price->color = affordable ? Color() : Color::hex(0xff7468);
+  for (Ref<Button> button : {upgrade, unlock}) tellCost(*button, icon);
 }
 void UpgradeUI::showForSale(const Tank& tank) {
   static const std::map<UnlockType, const char*> elsewhere = {
@@ -239,8 +251,6 @@ void UpgradeUI::showForSale(const Tank& tank) {
   if (found == elsewhere.end()) {
     unlock->object->setActive(true);
     bool films = tank.unlockType == UnlockType::WATCH_ADS;
-    unlock->get<Image>()->picture = Picture::named(films ? "UI/button-violet" : "UI/button-orange");
-    unlock->object->child("Icon")->setActive(films);
     if (films) return showPrice("Icons/film", std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price), true);
     Price asked = unlockPrice(tank);
     return showPrice(asked.gems ? "Icons/gem" : "Icons/gold", std::to_string(asked.amount), asked.affordable());
@@ -276,7 +286,6 @@ static void rise(Label& number, int gain) {
   fadeTo(text, 0, 0.3f).delay(kRises - 0.3f).realTime().onGone([&made] { destroy(made); });
 }
 void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
-  constexpr int kLeaps = 10;
   constexpr float kShown = 1.8f;
   jump(*level->object);
   rise(*damage, tank.GetDamage() - damageBefore);
@@ -285,18 +294,22 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
   stopTweens(figure);
   figure.setScale(vec2(1.07f, 0.9f));
   scaleTo(figure, 1, 0.4f).ease(Ease::OutElastic).realTime();
-  bool leaps = (tank.level() + tank.levelStart) % kLeaps == 0;
+  int done = stepsDone(tank);
+  bool leaps = done == 0;
+  jump(steps->mark(leaps ? kLeaps - 1 : done - 1));
   sparkle(leaps ? "Effects/upgrade-big" : "Effects/upgrade", figure);
   if (!leaps) return;
   audio().PlayReceiveRewardFx();
-  shown->play("Emotion");
-  shown->play("Idle", true, 1, 0, true);
+  greet(*shown);
   UIExtention::SetText(leapLevel.get(), "Level_x", {std::to_string(tank.level())});
   leapGain->text = "+" + std::to_string(100 * (tank.GetDamage() - damageBefore) / std::max(1, damageBefore)) + " %";
   leap->setActive(false);  // it appears anew
   leap->setActive(true);
   cancel("Leap");
-  later("Leap", kShown, [this] { leap->setActive(false); });
+  later("Leap", kShown, [this] {
+    leap->setActive(false);
+    RefreshUI();
+  });
 }
 
 void UpgradeUI::UpgradeClick() {

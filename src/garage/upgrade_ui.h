@@ -7,12 +7,16 @@
 #include "ui/ui_base.h"
 
 class DroneUI;
+class Escort;
 class Image;
 class Label;
+class Pips;
 class Rect;
+class RewardCell;
 class SidePanel;
 class SkeletonView;
 class TankEvolution;
+class TankList;
 class UISkinsSlt;
 struct Tank;
 
@@ -20,20 +24,23 @@ class UpgradeUI : public UIBase {
  public:
   Ref<SkeletonView> before, shown, after;  // the tank on show between its neighbours
   Ref<Rect> tankContent;                   // holds the three; it slides
+  Ref<Escort> escort;
   std::vector<Ref<Image>> starImages;
   std::vector<Picture> starLooks;  // empty, first tier, second tier
-  std::vector<Ref<Object>> tankRality;
+  Ref<RewardCell> tankRality;
+  Ref<Pips> steps;  // to the next leap
   Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock;
   Ref<Image> priceIcon;
-  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop, btnStarterPack;
+  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop, btnStarterPack, btnAll;
   std::vector<Ref<Button>> droneBtn;
   Ref<Object> levelRow, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
   Ref<Object> leap;  // for each tenth level, which brings much more
   Ref<Label> leapLevel, leapGain;
-  Ref<Object> upgradePanel, notiEvo, evolveTutorial;
+  Ref<Object> upgradePanel, features, notiEvo, evolveTutorial;
   Ref<TankEvolution> evolution;  // each takes the place of upgradePanel
   Ref<UISkinsSlt> skins;
   Ref<DroneUI> drones;
+  Ref<TankList> all;  // but this one, which lies over it
   std::vector<Ref<Image>> droneIcon;
 
   // Opens the offer that has this tank; none when there is none.

@@ -25,6 +25,8 @@
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/boosters.h"
+#include "ui/celebration.h"
+#include "ui/escort.h"
 #include "ui/just_opened.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
@@ -73,6 +75,7 @@ void MainUI::Show() {
   takeTanksOfIslands();
   audio().PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
+  greet(*tank);
   askServer();
   sendProgress();
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
@@ -181,7 +184,9 @@ void MainUI::showWheel() {
 }
 void MainUI::showTank() {
   const Tank& current = PlayerTank::GetCurrentTank();
-  PlayerTank::dress(*tank, current);
+  std::tuple look(&current, int(current.evolveLevel()), int(current.skinSelected()));
+  if (std::exchange(worn, look) != look) PlayerTank::dress(*tank, current);  // which would end its greeting
+  tank->getInChildren<Escort>()->show(current);
   UIExtention::SetText(tankName.get(), current.name);
   UIExtention::SetText(tankLevel.get(), "Level_x", {std::to_string(current.level())});
   rank->get<RewardCell>()->set({}, nameOf(current.rality), Rank(int(current.rality)));

@@ -56,5 +56,6 @@ class MainUI : public UIBase {
   void showFirstDays();
   static void TutorialSkinTank();
   static void takeTanksOfIslands();
-  int shownLevel = 0;  // of the campaign
+  int shownLevel = 0;                        // of the campaign
+  std::tuple<const Tank*, int, int> worn{};  // tank, evolution and skin
 };

@@ -75,6 +75,10 @@ Particles& sparkle(std::string_view effect, Object& element, vec2 at, float scal
 }
 
 // --- the tank ----------------------------------------------------------------------------------------------------------------------------
+void greet(SkeletonView& tank) {
+  tank.play("Emotion");
+  tank.play("Idle", true, 1, 0, true);
+}
 void ProudTank::onDisable() {
   Rect& place = rectOf(*tank->object);
   if (std::exchange(away, false)) place.at.x = home;
@@ -91,8 +95,7 @@ Routine ProudTank::celebrate() {
   Tween way = slideXTo(place, home, kDrives);
   co_await way;
   away = false;
-  tank->play("Emotion");
-  tank->play("Idle", true, 1, 0, true);
+  greet(*tank);
   sparkle("Effects/confetti", *object, {0, 120});
   audio().PlaySFX(Sound::named("Sounds/salute"));
   for (bool shoots = true;; shoots = !shoots) {

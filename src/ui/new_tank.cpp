@@ -34,8 +34,7 @@ Routine NewTank::reveal() {
   scaleTo(tank, 0.95f, kShape).realTime();
   co_await realSeconds(kShape);
   figure->color = {};
-  figure->play("Emotion");
-  figure->play("Idle", true, 1, 0, true);
+  greet(*figure);
   jump(tank);
   flash->color.a = 0.9f;
   fadeTo(*flash, 0, kFlash).realTime();

@@ -1,7 +1,10 @@
 // What an evolution takes, and where drones fly.
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "engine/ui/pointing.h"
+#include "garage/drone_ui.h"
 #include "garage/tank_evolution.h"
 #include "tests/ui/game_scene.h"
 
@@ -71,4 +74,25 @@ TEST_F(GaragePanels, ADroneFliesInOnePlaceAndEachPlaceHasOne) {
   EXPECT_EQ(tank.GetDrone(0), &drones[1]);
   EXPECT_EQ(PlayerTank::byKey("Tank_3")->GetDrone(1), nullptr);
   EXPECT_EQ(drones[0].GetOwner(), nullptr);
+}
+
+TEST_F(GaragePanels, ADroneCountsByItsTank) {
+  const Tank& tank = PlayerTank::GetCurrentTank();
+  for (const Drone& drone : PlayerDrone::all()) drone.UnLock();
+  screens().ShowUI(UIName::UPGRADE, 0);
+  frames(2);
+  press("Features/DroneLeft");
+  struct Case {
+    int drone;
+    double grown;  // share of the tank's damage when it is fully upgraded
+  };
+  for (auto [drone, grown] : {Case{0, 0.23}, {7, 0.71}}) {
+    const Drone& each = PlayerDrone::all()[size_t(drone)];
+    press("Drones/All/" + each.keyData);
+    auto& panel = *findByPath("Drones").object->get<DroneUI>();
+    EXPECT_NEAR(std::stoi(panel.damage->text), tank.GetDamage() * 0.1, 1);
+    each.level() = formulas::GetMaxLevelDroneUpgrade(each.rality);
+    panel.refresh();
+    EXPECT_NEAR(std::stoi(panel.damage->text), tank.GetDamage() * grown, tank.GetDamage() * 0.02) << each.keyData;
+  }
 }

@@ -52,6 +52,25 @@ TEST_F(Garage, UpgradesCostGoldAndEachFifthGems) {
   EXPECT_EQ(DataManager::GetGold(), 1000000);
 }
 
+TEST_F(Garage, AnUpgradeGivesWhatItPromises) {
+  const Tank& tank = *PlayerTank::GetTank(RewardType::TANK_1);
+  DataManager::Vip = 5;  // adds to the damage
+  auto isles = std::exchange(DataManager::islandStats, [](float value, EStats) { return value * 0.03f; });
+  for (int level : {1, 10, 33}) {  // the second one leaps
+    SCOPED_TRACE(level);
+    tank.level() = level;
+    tank.evolveLevel() = 2;
+    own(1000000, 1000000);
+    UpgradeUI& garage = show(RewardType::TANK_1);
+    int damage = tank.GetDamage(), hp = tank.GetHp();
+    std::string more = garage.damageNext->text, tougher = garage.hpNext->text;
+    garage.upgrade->press();
+    EXPECT_EQ(more, "+" + std::to_string(tank.GetDamage() - damage));
+    EXPECT_EQ(tougher, "+" + std::to_string(tank.GetHp() - hp));
+  }
+  DataManager::islandStats = isles;
+}
+
 TEST_F(Garage, TanksCostGoldGemsOrFilms) {
   for (RewardType type : {RewardType::TANK_3, RewardType::TANK_9}) {
     const Tank& tank = *PlayerTank::GetTank(type);
@@ -116,4 +135,20 @@ TEST_F(Garage, TheLessonWaitsForAnUpgrade) {
   EXPECT_FALSE(garage.upgradeTutorial->active());
   garage.nextTank->press();
   EXPECT_FALSE(garage.userText->active()) << "the next tank isn't the one in use";
+}
+
+TEST_F(Garage, TheEvolveLessonWaitsForItsTank) {
+  Tank& first = PlayerTank::all()[0];
+  DataManager::TutorialUpgrade = 2;
+  GameRes::AddRes(first.evoCardType, first.evolveResource[0], "test");
+  const Tank& other = *PlayerTank::GetTank(RewardType::TANK_3);
+  other.UnLock();
+  for (const Tank* used : {&other, static_cast<const Tank*>(&first)}) {
+    DataManager::CurrentTank = used->keyData;
+    auto& garage = *screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
+    frames(2);
+    EXPECT_EQ(garage.evolveTutorial->active(), used == &first);
+    EXPECT_TRUE(garage.userText->active()) << "it shows the tank in use";
+    garage.Hide(false);
+  }
 }

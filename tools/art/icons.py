@@ -84,6 +84,17 @@ def _(s):
         s.fill(circle(x, 71.5, 4), "#4a5468")
 
 
+@icon("tanks")
+def _(s):
+    """More than one: the next stands behind."""
+    for x, y, color in ((22, 6, VIOLET), (4, 36, GREEN)):
+        def at(shape):
+            return moved(shape, x, y)
+        s.solid(at(line([(40, 16), (64, 12)], 9)), CREAM, "#cdb98d", depth=3, shine=False)
+        s.solid(at(poly([(14, 27), (19, 5), (42, 3), (50, 27)], 6)), color, darker(color), depth=4, shine=False)
+        s.solid(at(rect(2, 23, 66, 26, 11)), darker(color, 0.12), "#343c4f", depth=13, shine=False)
+
+
 @icon("shop")
 def _(s):
     s.edge(LineString(curve([(32, 40), (33, 17), (48, 9), (63, 17), (64, 40)])).buffer(3), width=6)

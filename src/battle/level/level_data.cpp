@@ -88,8 +88,7 @@ void LevelData::InitDrone(PlayerController& player) {
   for (size_t i = 0; i < drones.size(); ++i) {
     const Drone& drone = *drones[i];
     auto& made = need<BaseDroneNew>(instantiate(Template::named(drone.prefabDroneDir), player.object));
-    int damage = Drone::CalculatorDmg(player.damage / 10, drone.level(), drone.rality);
-    made.Initialized(player, damage, drones.size() < 2 ? -1 : int(i));
+    made.Initialized(player, drone.damageBeside(player.damage, drone.level()), drones.size() < 2 ? -1 : int(i));
   }
 }
 

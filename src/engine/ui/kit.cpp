@@ -3,11 +3,13 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
 
 ENUM(Rank, grey, green, blue, violet, orange, red)
 COMPONENT(Counter, Component, amount, number, plus)
 COMPONENT(RewardCell, Component, rank, icon, amount)
+COMPONENT(Pips, Component, count, done)
 COMPONENT(Appear, Component, from, way, seconds, delay, inTurn, fullScale, fullAlpha)
 
 void Counter::set(int64_t to, bool atOnce) {
@@ -29,6 +31,12 @@ void RewardCell::set(Picture picture, const std::string& number, Rank now) {
 void RewardCell::onCreate() {
   if (auto frame = get<Image>()) frame->picture = Picture::named("UI/cell-" + nameOf(rank));
 }
+
+void Pips::show(int now) {
+  done = now;
+  get<CopyList>()->show(count, [now](Object& mark, int i) { mark.child("On")->setActive(i < now); });
+}
+Object& Pips::mark(int index) const { return get<CopyList>()->item(index); }
 
 void Appear::onEnable() {
   if (!fullScale) {

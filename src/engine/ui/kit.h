@@ -35,6 +35,16 @@ class RewardCell final : public Component {
   void onCreate() override;
 };
 
+// Steps to something good, a mark for each; those that are done are lit.
+class Pips final : public Component {
+ public:
+  int count = 10, done = 0;
+
+  void show(int done);
+  Object& mark(int index) const;
+  void onStart() override { show(done); }
+};
+
 // Lets its object pop in whenever it becomes active. In a list, one after another.
 class Appear final : public Component {
  public:

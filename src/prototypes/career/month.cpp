@@ -129,7 +129,7 @@ Routine Career::fightForGuild() {
 void Career::writeDay(int day) const {
   const Tank& tank = PlayerTank::GetCurrentTank();
   int damage = tank.GetDamage(), drones = 0, nodes = TechData::lastActiveTechIndex + 1;
-  for (const Drone* drone : DataManager::GetCurrentDrone()) drones += Drone::CalculatorDmg(damage / 10, drone->level(), drone->rality);
+  for (const Drone* drone : DataManager::GetCurrentDrone()) drones += drone->damageBeside(damage, drone->level());
   int earned = std::max(1, today.campaign + today.others + today.gifts);
   char line[300];
   std::snprintf(
