@@ -7,11 +7,13 @@
 #include "engine/core/time.h"
 #include "guild/guild_manager.h"
 #include "sdk/languages.h"
+#include "server/standin/rivals.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
 static constexpr int64_t kStep = 10 * kMinute;        // they live on in steps of ten minutes
 static constexpr int kInGuilds = 380, kMadeUp = 500;  // the others look for one
+static constexpr int kEnough = 18;                    // made-up members of a player's own guild
 static constexpr const char* kComrade = "commander-";
 
 using Role = EPermissionGuild;
@@ -102,8 +104,19 @@ static void addPoints(GuildData& guild, int points, int64_t now) {
   }
 }
 
+static int64_t weekOf(int64_t time) { return (time + 3 * kDay) / kWeek; }  // from Monday on
+static float daysOfWeek(int64_t time) { return float((time + 3 * kDay) % kWeek) / kDay; }
+// What its made-up members do to the bosses in a day. The best guilds are full or closed: players come to others, and find those ahead.
+static int damageADay(const GuildData& guild, int madeUp, const Rivals& rivals) {
+  constexpr int kFoundedByPlayers = 10'000;  // their numbers begin there
+  int number = std::atoi(guild.id.c_str() + 1);
+  if (number >= kFoundedByPlayers) return rivals.score(0.3) / kEnough * madeUp;
+  bool takesNobody = guild.maxMember < 30 || guild.verificationType == int(EGuildVerification::UnableToJoin);
+  return rivals.score(takesNobody ? std::min(1.0, 0.88 + number % 20 * 0.01) : 0.2 + number % 20 * 0.02);
+}
+
 // --- the twenty, and how all of them live on ---------------------------------------------------------------------------------------------
-static void found(Database& db, int64_t now) {
+static void found(Database& db, const Rivals& rivals, int64_t now) {
   Random chance(20);
   int next = 0;
   int number = 0;
@@ -128,7 +141,7 @@ static void found(Database& db, int64_t now) {
              int64_t(0));
     }
     addPoints(guild, members * chance.range(60, 420), now - kDay);
-    guild.dameAttackBoss = members * chance.range(2'000, 30'000);
+    guild.dameAttackBoss = int(std::min(2e9f, float(damageADay(guild, members, rivals)) * daysOfWeek(now)));
     keep(db, guild);
     ++number;
   }
@@ -152,7 +165,7 @@ static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& s
 }
 // A guild that a player leads is found by others, soon by the first, then by fewer.
 static void attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
-  constexpr int kEnough = 18, kWaiting = 4;
+  constexpr int kWaiting = 4;
   std::vector<Seat> seats = seatsOf(db, guild.id);
   size_t asking = askingFor(db, guild.id).size();
   bool open = guild.verificationType == int(EGuildVerification::AnyoneCanJoin);
@@ -170,20 +183,24 @@ static void attract(Database& db, GuildData& guild, Random& chance, int64_t now)
     return;
   }
 }
-static void live(Database& db, GuildData& guild, int steps, int64_t before, int64_t now) {
+static void live(Database& db, GuildData& guild, const Rivals& rivals, int steps, int64_t before, int64_t now) {
   constexpr int kEachHour = 6, kMostSteps = 100;
+  constexpr float kFights = 0.08f;  // of a member, in an hour
   Random chance(std::hash<std::string>()(guild.id + std::to_string(now / kStep)));
   std::vector<Seat> seats = seatsOf(db, guild.id);
   bool newDay = before / kDay != now / kDay;
   if (newDay) db.run("UPDATE seat SET damage = 0 WHERE guild = ?", guild.id);
-  if ((before + 3 * kDay) / kWeek != (now + 3 * kDay) / kWeek) guild.dameAttackBoss = 0;  // on Monday all begin anew
+  if (weekOf(before) != weekOf(now)) guild.dameAttackBoss = 0;  // on Monday all begin anew
+  int madeUp = int(std::ranges::count_if(seats, &Seat::madeUp));
+  float damageEach = float(damageADay(guild, madeUp, rivals)) / (24 * kFights * float(std::max(1, madeUp)));
   for (const Seat& one : seats) {
     if (!one.madeUp()) continue;
     auto often = [&](float eachHour) {
       float times = eachHour * float(steps) / kEachHour;
       return int(times) + (chance.range(0.0f, 1.0f) < times - std::floor(times));
     };
-    int points = often(0.25f) * chance.range(5, 20), damage = often(0.08f) * chance.range(3'000, 40'000);
+    int points = often(0.25f) * chance.range(5, 20),
+        damage = int(std::min(2e9f, float(often(kFights)) * damageEach * chance.range(0.5f, 1.5f)));
     if (!points && !damage) continue;
     db.run("UPDATE seat SET points = points + ?, damage = damage + ? WHERE user = ?", int64_t(points), int64_t(damage), one.user);
     addPoints(guild, points, now);
@@ -202,15 +219,18 @@ static std::vector<GuildData> allGuilds(Database& db) {
   return all;
 }
 static void bringUpToDate(Database& db) {
-  constexpr int64_t kMost = 7 * kDay / kStep;
   int64_t now = clocks().utc, until = 0;
   db.rows("SELECT until FROM lived", [&](Database::Row row) { until = row.number(0); });
-  int64_t steps = std::min(kMost, now / kStep - until / kStep);
-  if (until && steps == 0) return;
+  if (until && now / kStep == until / kStep) return;
+  Rivals rivals = Rivals::today(Ranked::guildBosses);
   db.together([&] {
-    if (!until) return found(db, now);
-    for (GuildData& guild : allGuilds(db))
-      if (steps > 0) live(db, guild, int(steps), until, now);  // else the clock was turned back: they go on from here
+    if (!until) return found(db, rivals, now);
+    // Day by day, for each has sums of its own. When the clock was turned back, they go on from here.
+    for (int64_t from = std::max(until, now - kWeek), end; from < now; from = end) {
+      end = std::min(now, (from + 1) / kDay * kDay + kDay - 1);
+      int steps = int(end / kStep - from / kStep);
+      for (GuildData& guild : allGuilds(db)) live(db, guild, rivals, steps, from, end);
+    }
     db.run("UPDATE lived SET until = ?", now);
   });
 }
@@ -371,6 +391,9 @@ static GuildData contribute(Database& db, GuildData guild, const Seat& sender, i
   addPoints(guild, points, clocks().utc);
   guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
   keep(db, guild);
+  int64_t byPlayers = 0;
+  for (const Seat& one : seatsOf(db, guild.id)) byPlayers += one.madeUp() ? 0 : one.damage;
+  Rivals::meet(Ranked::guildBosses, int(std::min<int64_t>(byPlayers, INT32_MAX)));
   guild.status = 1;
   guild.guildLog.clear();
   return guild;

@@ -130,14 +130,21 @@ std::vector<TypeEnemy> islands::garrison(const DataIsland& island, int progress)
       return {MINI_BOSS, BIG, PLANE, BOSS};
   }
 }
+int islands::pointsBuilt(int idIsland, int progress) {
+  for (int id = 0; id < idIsland; ++id) progress += GetDataIsland(id).require();
+  return progress;
+}
 LevelStats islands::ConvertProgressIslandToLevel(int idIsland, int progress) {
   constexpr float kEachLevel = 800, kEasy = 0.65f, kNormal = 0.8f;
-  float before = 0;
-  for (int id = 0; id < idIsland; ++id) before += float(GetDataIsland(id).require());
   float share = float(progress) / float(GetDataIsland(idIsland).require());
-  return {int((before + float(progress)) / kEachLevel), share <= kEasy     ? ELevelDiff::EASY
-                                                        : share <= kNormal ? ELevelDiff::NORMAL
-                                                                           : ELevelDiff::HARD};
+  return {int(float(pointsBuilt(idIsland, progress)) / kEachLevel), share <= kEasy     ? ELevelDiff::EASY
+                                                                    : share <= kNormal ? ELevelDiff::NORMAL
+                                                                                       : ELevelDiff::HARD};
+}
+// As hard as the campaign is for him now, a tenth more or less by whose island has grown further.
+int islands::levelOfRevenge(int campaignLevel, const BuildState& own, const BuildState& theirs) {
+  float further = float(pointsBuilt(theirs.idIsland, theirs.progress)) / float(std::max(1, pointsBuilt(own.idIsland, own.progress)));
+  return std::clamp(int(std::lround(float(campaignLevel) * std::clamp(further, 0.9f, 1.1f))), 1, int(ConfigStats::MaxLevel));
 }
 
 static GroupStats statsOf(int idIsland, int house) {

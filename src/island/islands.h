@@ -22,7 +22,9 @@ HouseInProgress houseInProgress(const DataIsland& island, int progress);
 int GetCurrentIdxHouse(int idIsland, int progress);  // the last one when all are finished
 BuildState AddProgressIsland(BuildState from, int points);
 std::vector<TypeEnemy> garrison(const DataIsland& island, int progress);
+int pointsBuilt(int idIsland, int progress);  // since the first island
 LevelStats ConvertProgressIslandToLevel(int idIsland, int progress);
+int levelOfRevenge(int campaignLevel, const BuildState& own, const BuildState& theirs);
 std::vector<GroupStats> SetCurrentStats(int idIsland, int progress);  // all that the houses so far add
 std::vector<GroupStats> GetStatsIsland(int idIsland);                 // what each of its houses adds
 }  // namespace islands

@@ -3,9 +3,10 @@
 #include "base/cache_file.h"
 #include "engine/core/time.h"
 #include "island/islands.h"
+#include "server/standin/rivals.h"
 
 static constexpr const char* kSchema = R"(
-CREATE TABLE player (id TEXT PRIMARY KEY, stars INT, made INT, record TEXT, seen INT DEFAULT 0, attacked INT DEFAULT 0);
+CREATE TABLE player (id TEXT PRIMARY KEY, stars INT, made INT, record TEXT, attacked INT DEFAULT 0);
 CREATE INDEX byStars ON player (stars);
 CREATE TABLE attack (target TEXT, attacker TEXT, status INT, minus INT, time INT);
 CREATE INDEX byTarget ON attack (target, time))";
@@ -34,6 +35,7 @@ void RaidStore::save(DataUser user) {
   if (record.size() > kLongest) throw std::runtime_error("a record that is too long");
   db.run("INSERT INTO player (id, stars, made, record) VALUES (?1, ?2, 0, ?3) ON CONFLICT (id) DO UPDATE SET stars = ?2, record = ?3",
          user.userId, user.sumStar, record);
+  Rivals::meet(Ranked::island, islands::pointsBuilt(user.idIsland, user.progressIsland));
 }
 void RaidStore::move(const std::string& from, const std::string& to) {
   std::vector<DataUser> known = read("SELECT record FROM player WHERE id = ?", from);
@@ -53,6 +55,7 @@ void RaidStore::attack(const std::string& attacker, const std::string& target, i
          attacker, std::clamp(status, 0, 2), std::clamp(pointMinus, 0, 90), time);
 }
 std::vector<DataUser> RaidStore::similar(const std::string& userId, int stars) {
+  buildOn();
   auto users = read("SELECT record FROM player WHERE stars >= ? AND id != ? ORDER BY stars LIMIT 25", stars, userId);
   for (DataUser& user : read("SELECT record FROM player WHERE stars < ? AND id != ? ORDER BY stars DESC LIMIT 25", stars, userId))
     users.push_back(std::move(user));
@@ -76,64 +79,68 @@ std::vector<DataUser> RaidStore::attackers(const std::string& userId, int64_t si
   return users;
 }
 std::vector<DataUser> RaidStore::ranking() {
+  buildOn();
   auto users = read("SELECT record FROM player ORDER BY stars DESC, id LIMIT 100");
   for (size_t i = 0; i < users.size(); ++i) users[i].rank = int(i) + 1;
   return users;
 }
 
-std::vector<DataUser> RaidStore::madeUp() { return read("SELECT record FROM player WHERE made = 1"); }
+std::vector<DataUser> RaidStore::madeUp() { return read("SELECT record FROM player WHERE made = 1 ORDER BY rowid"); }
 
 // --- those who are made up ---------------------------------------------------------------------------------------------------------------
-static void build(DataUser& user, int points) {
-  BuildState after = islands::AddProgressIsland({user.idIsland, user.progressIsland, user.sumStar}, points);
-  std::tie(user.idIsland, user.progressIsland, user.sumStar) = std::tuple(after.idIsland, after.progress, after.stars);
-}
+static constexpr const char* kMadeUp = "Player_";
 void RaidStore::makeUp() {
   constexpr int kPlayers = 100;
   db.together([&] {
     for (int i = 0; i < kPlayers; ++i) {
       DataUser user = DataUser::SetFakeData(0, 0);
-      user.userId = "Player_" + std::to_string(i);
-      user.progressIsland = 0;
-      build(user, i * i * 4);  // many beginners, few who are far
-      db.run("INSERT INTO player (id, stars, made, record) VALUES (?, ?, 1, ?)", user.userId, user.sumStar,
-             MasterHelper::JsonSerializeObject(user));
+      user.userId = kMadeUp + std::to_string(i);
+      db.run("INSERT INTO player (id, stars, made, record) VALUES (?, 0, 1, ?)", user.userId, MasterHelper::JsonSerializeObject(user));
     }
   });
 }
+void RaidStore::buildOn() {
+  int64_t today = clocks().utc / kDay;
+  if (builtOn == today) return;
+  Rivals rivals = Rivals::today(Ranked::island);
+  db.together([&] {
+    std::vector<DataUser> all = madeUp();
+    for (size_t i = 0; i < all.size(); ++i) {
+      DataUser& user = all[i];
+      int points = rivals.score(double(i + 1) / double(all.size())) - islands::pointsBuilt(user.idIsland, user.progressIsland);
+      if (points <= 0) continue;
+      BuildState after = islands::AddProgressIsland({user.idIsland, user.progressIsland, user.sumStar}, points);
+      std::tie(user.idIsland, user.progressIsland, user.sumStar) = std::tuple(after.idIsland, after.progress, after.stars);
+      db.run("UPDATE player SET stars = ?, record = ? WHERE id = ?", user.sumStar, MasterHelper::JsonSerializeObject(user), user.userId);
+    }
+  });
+  builtOn = today;
+}
 void RaidStore::playOn(const std::string& userId, int64_t now) {
-  constexpr int kMostDays = 30;
+  buildOn();
   // What is over, or lies ahead since the clock was turned back, doesn't come again when it is turned once more.
   db.run("DELETE FROM attack WHERE target = ? AND (time <= ? OR time > ?)", userId, now - 7 * kDay, now);
-  int64_t seen = 0, attacked = 0;
+  int64_t attacked = 0;
   std::optional<DataUser> player;
   db.rows(
-      "SELECT record, seen, attacked FROM player WHERE id = ?",
+      "SELECT record, attacked FROM player WHERE id = ?",
       [&](Database::Row row) {
         player = MasterHelper::JsonDeserialize<DataUser>(row.text(0));
-        seen = row.number(1);
-        attacked = row.number(2);
+        attacked = row.number(1);
       },
       userId);
   if (!player) return;
-  if (seen == 0 || seen > now) return db.run("UPDATE player SET seen = ?1, attacked = ?1 WHERE id = ?2", now, userId);
+  if (attacked == 0 || attacked > now) return db.run("UPDATE player SET attacked = ? WHERE id = ?", now, userId);
 
   db.together([&] {
-    if (int days = int(std::min<int64_t>((now - seen) / kDay, kMostDays)); days > 0) {
-      for (DataUser& other : madeUp()) {
-        build(other, chance.range(0, 400 * days));
-        db.run("UPDATE player SET stars = ?, record = ? WHERE id = ?", other.sumStar, MasterHelper::JsonSerializeObject(other),
-               other.userId);
-      }
-      db.run("UPDATE player SET seen = ? WHERE id = ?", now, userId);
-    }
     bool hasHouse = player->idIsland > 0 || player->progressIsland >= islands::GetDataIsland(0).dataComponent[0].require;
     attacked = std::max(attacked, now - 7 * kDay);
     while (hasHouse && (attacked += chance.range(8, 13) * kHour) <= now) {
       auto others = similar(userId, player->sumStar);
-      if (others.empty()) break;
+      auto other = std::ranges::find_if(others, [](const DataUser& user) { return user.userId.starts_with(kMadeUp); });
+      if (other == others.end()) break;
       int status = chance.chance(0.5f) ? 0 : player->shieldAmount > 0 ? 2 : 1;
-      attack(others[0].userId, userId, status, status == 1 ? chance.range(70, 91) : 0, attacked);
+      attack(other->userId, userId, status, status == 1 ? chance.range(70, 91) : 0, attacked);
       db.run("UPDATE player SET attacked = ? WHERE id = ?", attacked, userId);
     }
   });

@@ -107,6 +107,7 @@ void UISearchUser::startBattle() {
   int level = GameRes::GetLevel(Level_type::Normal);
   GameManager::Instance()->gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, level < kFirstDifficult ? ELevelDiff::EASY : raided.diff);
-  if (raid().isRevenge && raided.level > 0) level = std::min<int>(raided.level, ConfigStats::MaxLevel);
+  if (raid().isRevenge)
+    level = islands::levelOfRevenge(level, MGPvP::built(), {opponent.idIsland, opponent.progressIsland, opponent.sumStar});
   GameManager::Instance()->PlayGame(level, true);
 }

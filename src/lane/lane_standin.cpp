@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 #include "lane/commander.h"
 #include "lane/day_attacks.h"
+#include "server/standin/rivals.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
@@ -24,7 +25,9 @@ static DataUserInfor madeUp(int number, int64_t now) {
   user.country = chance.pick(Name::countries());
   user.avaId = chance.range(0, int(AvatarData::avatars().size()));
   user.frameId = chance.range(0, int(AvatarData::frames().size()));
-  user.level = 12 + int(skill * skill * 120);
+  constexpr int kFirst = 12;  // that lane battles need
+  int further = Rivals::today(Ranked::level).score(skill);
+  user.level = std::min(kFirst + further, int(ConfigStats::MaxLevel));
   int played = int(now / kHour + number * 7);  // they win and lose, hour by hour
   user.eloCommander = int(700 + 1500 * skill) + (played * 37 % 11 - 5) * 6;
   std::vector<DataTankInfor> tanks;
@@ -34,7 +37,7 @@ static DataUserInfor madeUp(int number, int64_t now) {
   chance.shuffle(order);
   for (int i = 0; i < std::min(best, cards + 2); ++i) {
     const Tank& tank = PlayerTank::all()[size_t(order[size_t(i)])];
-    int level = std::clamp(int(5 + skill * skill * 45) + chance.range(-3, 4), 1, formulas::GetMaxLevelUpgrade(tank.rality));
+    int level = std::clamp(5 + further * 3 / 8 + chance.range(-3, 4), 1, formulas::GetMaxLevelUpgrade(tank.rality));
     tanks.push_back({tank.rewardType, level, std::clamp(1 + level / 20, 1, int(tank.evolveResource.size())), i < cards});
   }
   user.userTanks = MasterHelper::JsonSerializeObject(tanks);

@@ -1,16 +1,24 @@
 // The server's rankings: whoever told his scores, and the made-up players of the raids.
-#include "engine/core/random.h"
+#include "data/config_stats.h"
 #include "island/raid_store.h"
 #include "rankings/rankings.h"
+#include "server/standin/rivals.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-// Who has built more has also fought more; but each is better at one thing than at another.
-static Infor scoresOf(const DataUser& user) {
-  Random talent(std::hash<std::string>()(user.userId));
-  auto score = [&](float eachStar) { return int(float(user.sumStar) * eachStar * talent.range(0.7f, 1.3f)); };
-  int power = 150 + score(0.8f * float(user.sumStar));  // tanks grow ever faster
-  return {user.userId, user.name, user.country, power, 1 + score(0.2f), 3 + score(0.08f), score(400)};
+static std::vector<Infor> madeUp() {
+  std::vector<Infor> all;
+  for (const DataUser& user : RaidStore::ofServer().madeUp()) all.push_back({user.userId, user.name, user.country});
+  auto climb = [&all](Ranked by, int Infor::*score, int most = INT32_MAX) {
+    Rivals rivals = Rivals::today(by);
+    std::vector<double> talents = talentsFor(by, int(all.size()));
+    for (size_t i = 0; i < all.size(); ++i) all[i].*score = std::min(rivals.score(talents[i]), most);
+  };
+  climb(Ranked::level, &Infor::level, ConfigStats::MaxLevel);
+  climb(Ranked::power, &Infor::power);
+  climb(Ranked::survival, &Infor::highscore_survival);
+  climb(Ranked::bosses, &Infor::highscoreBoss);
+  return all;
 }
 static Database& scores() {
   return storedPlayers("rankings-server.db",
@@ -25,7 +33,7 @@ static PlayerDataRank best(int Infor::*score, const std::string& column) {
     auto number = [&](int at) { return int(row.number(at)); };
     ranking.data.push_back({row.text(0), row.text(1), row.text(2), number(3), number(4), number(5), number(6)});
   });
-  for (const DataUser& user : RaidStore::ofServer().madeUp()) ranking.data.push_back(scoresOf(user));
+  for (Infor& player : madeUp()) ranking.data.push_back(std::move(player));
   std::stable_sort(ranking.data.begin(), ranking.data.end(), [&](const Infor& a, const Infor& b) { return a.*score > b.*score; });
   ranking.data.resize(std::min(ranking.data.size(), kShown));
   return ranking;
@@ -48,5 +56,9 @@ static const ServerAnswer answers[] = {
        Database& players = scores();
        players.run("INSERT OR REPLACE INTO player VALUES (?, ?, ?, ?, ?, ?, ?)", player.userId, player.name, player.country, player.power,
                    player.level, player.highscore_survival, player.highscoreBoss);
+       Rivals::meet(Ranked::level, player.level);
+       Rivals::meet(Ranked::power, player.power);
+       Rivals::meet(Ranked::survival, player.highscore_survival);
+       Rivals::meet(Ranked::bosses, player.highscoreBoss);
        return R"({"status": 1})";
      }}};

@@ -247,6 +247,20 @@ TEST_F(Guilds, CountOnceWhatWasSentTwice) {
   ask("requestleaveguild", {{"userId", GameRes::PlayerId()}});
 }
 
+// He carries it upwards as his damage grows, and others do more to keep ahead.
+TEST_F(Guilds, WithAStrongPlayerFindOthersAhead) {
+  std::string id = MasterHelper::JsonDeserialize<GuildData>(ask("requestjoinguild", {{"guildId", ""}}))->id;
+  std::vector<int> places;
+  double damage = 500'000;
+  for (int day = 0; day < 27; ++day, clocks().utc += kDay, damage *= 1.2) {
+    ask("updateuseringuild", {{"guildId", id}, {"status", "0"}, {"dameAttackBoss", std::to_string(int(damage))}});
+    auto all = *MasterHelper::JsonDeserialize<std::vector<GuildData>>(ask("rankbydameattackbossguild", {}));
+    places.push_back(int(std::ranges::find(all, id, &GuildData::id) - all.begin()) + 1);
+    if (day % 7 > 1) EXPECT_GT(places.back(), 1) << day;  // on Monday he may have fought before the others did
+  }
+  EXPECT_LT(places.back(), places[2]);
+}
+
 TEST_F(Guilds, AreFoundedWholeOrNotAtAll) {
   ask("listguild", {{"guildKey", ""}});
   Database db(files::folder() + "/guild-server.db", "");

@@ -58,3 +58,17 @@ TEST(Islands, HousesOfTheIslandBeforeCountUntilTheyAreBuiltAgain) {
   EXPECT_FLOAT_EQ(second[0].data[0].value, 0.03f);
   EXPECT_FLOAT_EQ(second[1].data[0].value, 0.02f);
 }
+
+TEST(Islands, ARevengeIsAboutAsHardAsTheCampaign) {
+  struct Case {
+    int campaign;
+    BuildState own, theirs;
+    int level;
+  };
+  for (const Case& c : {Case{240, {9, 500, 0}, {9, 500, 0}, 240},
+                        {240, {9, 500, 0}, {1, 0, 0}, 216},
+                        {240, {9, 500, 0}, {30, 0, 0}, 264},
+                        {1, {}, {}, 1},
+                        {1000, {1, 0, 0}, {9, 0, 0}, 1000}})
+    EXPECT_EQ(levelOfRevenge(c.campaign, c.own, c.theirs), c.level);
+}

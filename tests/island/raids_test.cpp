@@ -1,7 +1,9 @@
 // Finding an opponent, what a raid brings, what others take, and what the player's island gives him.
 #include "battle/level/raid.h"
+#include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
+#include "engine/state/database.h"
 #include "engine/state/files.h"
 #include "island/mg_pvp.h"
 #include "island/raid_store.h"
@@ -224,6 +226,23 @@ TEST(RaidStore, NobodyCanFillTheAnswersOfOthers) {
   players.save(user);
   for (int i = 0; i < 50; ++i) players.attack("hostile", "me", 1, 90, 1000 + i);
   EXPECT_EQ(players.attackers("me", 0).size(), 1u);
+}
+
+TEST(RaidStore, OfAnOlderVersionGrowsFromWhereItWas) {
+  TemporaryFolder folder;
+  std::string path = folder.path + "/raid-server.db";
+  {
+    Database old(path,
+                 "CREATE TABLE player (id TEXT PRIMARY KEY, stars INT, made INT, record TEXT, seen INT DEFAULT 0, attacked INT DEFAULT 0);"
+                 "CREATE TABLE attack (target TEXT, attacker TEXT, status INT, minus INT, time INT)");
+    for (int island : {0, 90})  // the second is further than the best are now
+      old.run("INSERT INTO player (id, stars, made, record) VALUES (?1, ?2, 1, ?3)", std::to_string(island), int64_t(60 * island),
+              Json{{"userId", std::to_string(island)}, {"idIsland", island}, {"sumStar", 60 * island}}.dump());
+  }
+  auto ranking = RaidStore(path).ranking();
+  ASSERT_EQ(ranking.size(), 2u);
+  EXPECT_EQ(ranking[0].sumStar, 5400);
+  EXPECT_GT(ranking[1].sumStar, 0);
 }
 
 TEST(RaidStore, FindsOpponentsAmongAHundredThousandAtOnce) {

@@ -32,7 +32,7 @@ class Rankings : public PlayerTest {
 TEST_F(Rankings, HoldThePlayerWhereHisScorePutsHim) {
   GameRes::SetLevel(Level_type::Normal, 900);
   DataManager::SurvivalHighScore = 900;
-  DataManager::BossModeHighScore = 9'000'000;
+  DataManager::BossModeHighScore = 90'000'000;
   using T = EClickRankType;
   std::pair<T, int Infor::*> all[] = {{T::RANK_LEVEL, &Infor::level},
                                       {T::RANK_POWER, &Infor::power},
@@ -44,6 +44,59 @@ TEST_F(Rankings, HoldThePlayerWhereHisScorePutsHim) {
     EXPECT_TRUE(std::is_sorted(players.begin(), players.end(), [&](auto& a, auto& b) { return a.*score > b.*score; }));
     EXPECT_GT(players[20].*score, players[80].*score);
     EXPECT_EQ(players[0].userId == GameRes::PlayerId(), type != T::RANK_POWER) << int(type);
+  }
+}
+
+// Three real players on one server: one plays for a month, one joins him for the last ten evenings, and one is new.
+TEST_F(Rankings, HaveSomebodyJustAheadOfEveryPlayerAndSomebodyJustBehind) {
+  struct Player {
+    const char* name;
+    int evenings;
+    Infor now = {};
+  } players[] = {{"veteran", 30}, {"middling", 10}, {"beginner", 1}};
+  int Infor::*scores[] = {&Infor::level, &Infor::power, &Infor::highscore_survival, &Infor::highscoreBoss};
+  const char* paths[] = {"rankbylevel", "rankbypower", "rankbyhighscore/ranksurvival", "rankbyhighscoreboss"};
+  int anEvening[] = {8, 6'000, 3, 800'000};
+  auto ranking = [&](int by) {
+    auto answer = StandIn::answer({std::string(by == 3 ? "/api/" : "/api/tank/") + paths[by], {}, ""});
+    auto all = readReply<PlayerDataRank>(answer.body).value().data;
+    std::erase_if(all, [](const Infor& one) { return !one.userId.starts_with("Player_"); });
+    return all;
+  };
+  std::map<std::string, int> before[4];
+  for (int day = 1; day <= 30; ++day, clocks().utc += kDay) {
+    for (Player& player : players) {
+      if (day <= 30 - player.evenings) continue;
+      for (int by = 0; by < 4; ++by) player.now.*scores[by] += anEvening[by];
+      auto text = [&](int by) { return std::to_string(player.now.*scores[by]); };
+      StandIn::answer({"/api/tank/savedata",
+                       {{"userid", player.name},
+                        {"name", player.name},
+                        {"country", "fr"},
+                        {"level", text(0)},
+                        {"power", text(1)},
+                        {"highscore_survival", text(2)},
+                        {"highscore_boss", text(3)}},
+                       ""});
+      for (int by = 0; by < 4; ++by) {
+        SCOPED_TRACE(std::string(player.name) + " on day " + std::to_string(day) + " " + paths[by]);
+        std::vector<Infor> others = ranking(by);
+        auto score = scores[by];
+        int own = player.now.*score;
+        auto behind = std::ranges::find_if(others, [&](const Infor& one) { return one.*score < own; });
+        ASSERT_NE(behind, others.begin());
+        ASSERT_NE(behind, others.end());
+        EXPECT_LE((*(behind - 1)).*score, own * 1.3 + 1);
+        EXPECT_GE((*behind).*score, own * 0.7 - 1);
+        for (const Infor& one : others) {
+          int& known = before[by].try_emplace(one.userId, one.*score).first->second;
+          EXPECT_GE(one.*score, known) << "nobody shrinks";
+          EXPECT_LE(one.*score, known * 1.25 + 1) << "and nobody leaps";
+          EXPECT_TRUE(&player == players || one.*score == known) << "they grow once a day, however many ask";
+          known = one.*score;
+        }
+      }
+    }
   }
 }
 

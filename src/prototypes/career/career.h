@@ -58,10 +58,11 @@ class Career : public Component {
   Routine fightForGuild();
   Routine fightElsewhere(std::function<void()> start);
   void writeDay(int day) const;
-  Routine writeRankings();
+  Routine writePlaces(int day);
   struct Evening {
     int won = 0, tried = 0;                              // battles of the campaign
     int campaign = 0, others = 0, gifts = 0, spent = 0;  // gold
+    int revenge = 0;                                     // seconds
   } today;
 
   struct Battle {

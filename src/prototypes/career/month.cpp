@@ -23,8 +23,8 @@ Routine Career::month() {
     co_await run(goHome());
     co_await run(evening());
     writeDay(day);
+    co_await run(writePlaces(day));
   }
-  co_await run(writeRankings());
   over = true;
 }
 
@@ -91,8 +91,10 @@ Routine Career::others() {
   MGPvP::Instance()->RequestAttackHistory();
   co_await realSeconds(1);
   std::vector<DataUser> attackers = MGPvP::LoadCacheAttackHistory();
-  if (!attackers.empty() && !MGPvP::CheckUserHasAttack(attackers.back().userId))
-    co_await run(fightElsewhere([&attackers] { MGPvP::Instance()->Play(&attackers.back()); }));
+  auto attacker = std::ranges::find_if(attackers, MGPvP::CheckUserHasAttack, &DataUser::userId);
+  if (attacker == attackers.end()) co_return;
+  co_await run(fightElsewhere([&attacker] { MGPvP::Instance()->Play(&*attacker); }));
+  today.revenge = int(battle.ended - battle.began);
 }
 // One of today's two bosses, until his attempts are used up.
 Routine Career::fightBosses(const char* turn) {
@@ -135,22 +137,37 @@ void Career::writeDay(int day) const {
   std::snprintf(
       line, sizeof line,
       "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d campaign %d others %d gifts %d share %d "
-      "spent %d left %d upgrade %d",
+      "spent %d left %d upgrade %d revenge %d",
       day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes,
       today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
-      formulas::GetTankUpgradeGold(tank.level(), tank.rality));
+      formulas::GetTankUpgradeGold(tank.level(), tank.rality), today.revenge);
   logInfo(line);
 }
-Routine Career::writeRankings() {
-  static constexpr std::pair<EClickRankType, const char*> kAll[] = {{EClickRankType::RANK_LEVEL, "level"},
-                                                                    {EClickRankType::RANK_POWER, "power"},
-                                                                    {EClickRankType::RANK_SURVIVAL, "survival"},
-                                                                    {EClickRankType::RANK_BOSSMODE, "bosses"}};
-  for (auto [type, name] : kAll) {
-    rankings::request(type);
-    co_await realSeconds(2);
-    std::vector<Infor> all = rankings::known(type).data;
-    auto own = std::ranges::find(all, GameRes::PlayerId(), &Infor::userId);
-    logInfo("month: place " + std::to_string(own - all.begin() + 1) + " of " + std::to_string(all.size()) + " by " + name);
-  }
+// Counted from above, among all whom the server names.
+template <class Row, class Score>
+static std::string placeAmong(const std::vector<Row>& others, Score Row::*score, int own, std::string Row::*id, const std::string& ownId) {
+  int place = 1;
+  for (const Row& one : others) place += one.*id != ownId && one.*score >= own;
+  return others.empty() ? "-" : std::to_string(place);
+}
+Routine Career::writePlaces(int day) {
+  std::string line = "month: places " + std::to_string(day);
+  std::pair<EClickRankType, int Infor::*> all[] = {{EClickRankType::RANK_LEVEL, &Infor::level},
+                                                   {EClickRankType::RANK_POWER, &Infor::power},
+                                                   {EClickRankType::RANK_SURVIVAL, &Infor::highscore_survival},
+                                                   {EClickRankType::RANK_BOSSMODE, &Infor::highscoreBoss}};
+  int own[] = {level(), PlayerTank::SumPower(), DataManager::SurvivalHighScore, DataManager::BossModeHighScore};
+  for (auto [type, score] : all) rankings::request(type);
+  MGPvP::SaveDataUser();
+  MGPvP::Instance()->RequestRanking();
+  GuildManager::requestRank([] {});
+  co_await realSeconds(2);
+  for (auto [type, score] : all)
+    line += " " + placeAmong(rankings::known(type).data, score, own[int(type)], &Infor::userId, GameRes::PlayerId());
+  line += " " + placeAmong(MGPvP::LoadCacheRanking(), &DataUser::sumStar, MGPvP::StarAmount, &DataUser::userId, GameRes::PlayerId());
+  const std::vector<GuildData>& guilds = GuildManager::rankByDameAttackBoss();
+  auto guild = std::ranges::find(guilds, GuildManager::GuildId.get(), &GuildData::id);
+  for (int GuildData::*score : {&GuildData::dameAttackBoss, &GuildData::pointActivity})
+    line += " " + (guild == guilds.end() ? "-" : placeAmong(guilds, score, (*guild).*score, &GuildData::id, guild->id));
+  logInfo(line);
 }
