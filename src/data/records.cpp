@@ -9,7 +9,7 @@
 RECORD(DataRankPvP, rank, min)
 RECORD(DataVip, requirePoint, buffDame, bonusTurnBoss, weekX2Daily, rewardFirstUnlock)
 RECORD(MilitaryRank, militaryName, militaryIcon, requireStar, buffDame, rewardDailys)
-ENUM(TypeTech, Hp, Damage)
+ENUM(TypeTech, Hp, Damage, BossDame, Defence)
 RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
 RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode, prefabBoss)
 RECORD(BossStatData, Level, damage, heath)
@@ -84,18 +84,43 @@ int MilitaryRankSO::CurrentMilitaryRankLevel() {
 
 // --- tech --------------------------------------------------------------------------------------------------------------------------------
 Saved<bool> TechDataInfo::isActive() const { return {"tech" + nameOf(typeTech) + "_" + std::to_string(level) + "_active", false}; }
-float TechDataInfo::value() const { return typeTech == TypeTech::Hp ? 20.0f * level + 100 : 10.0f * level + 50; }
+float TechDataInfo::value() const {
+  static constexpr std::pair<float, float> kBonus[] = {{100, 20}, {50, 10}, {1, 0.5f}, {0.5f, 0.5f}};
+  auto [base, each] = kBonus[int(typeTech)];
+  return base + each * float(level);
+}
+std::string TechDataInfo::bonus() const {
+  char text[16];
+  std::snprintf(text, sizeof text,
+                typeTech <= TypeTech::Damage     ? "+%g"
+                : typeTech == TypeTech::BossDame ? "+%g %%"
+                                                 : "-%g %%",
+                double(value()));
+  return text;
+}
+Picture TechDataInfo::icon() const {
+  static constexpr const char* kIcons[] = {"Icons/heart", "Icons/attack", "Icons/boss-hunt", "Icons/plating"};
+  return Picture::named(kIcons[int(typeTech)]);
+}
 void TechData::SetTechIndex() {
   auto& nodes = allDataInfos();
   auto open = std::find_if(nodes.begin(), nodes.end(), [](const TechDataInfo& node) { return !node.isActive(); });
   lastActiveTechIndex = int(open - nodes.begin()) - 1;
 }
+int TechData::count() {
+  return int(std::ranges::count_if(allDataInfos(), [](const TechDataInfo& node) { return bool(node.isActive()); }));
+}
 float TechData::sum(TypeTech type) {
-  auto& nodes = allDataInfos();
   float total = 0;
-  for (int i = 0; i <= std::min(int(lastActiveTechIndex), int(nodes.size()) - 1); ++i)
-    if (nodes[i].typeTech == type) total += nodes[i].value();
+  for (const TechDataInfo& node : allDataInfos())
+    if (node.typeTech == type && (node.isActive() || &node == tried)) total += node.value();
   return total;
+}
+float TechData::with(const TechDataInfo& node, float (*value)(TypeTech)) {
+  tried = &node;
+  float changed = value(node.typeTech);
+  tried = nullptr;
+  return changed;
 }
 
 // --- pictures and chapters ---------------------------------------------------------------------------------------------------------------

@@ -32,7 +32,7 @@ class MilitaryRankSO {
 };
 
 // --- the tech tree: nodes are bought in order
-enum class TypeTech { Hp, Damage };
+enum class TypeTech { Hp, Damage, BossDame, Defence };
 struct TechDataInfo {
   TypeTech typeTech{};
   int level = 0;  // of the tech, and of the military rank that it needs
@@ -42,6 +42,8 @@ struct TechDataInfo {
   Saved<bool> isActive() const;
   bool isUnlock() const { return MilitaryRankSO::CurrentMilitaryRankLevel() >= level; }
   float value() const;
+  std::string bonus() const;  // for the player: "+70"
+  Picture icon() const;
 };
 class TechData {
  public:
@@ -50,9 +52,13 @@ class TechData {
   static void SetTechIndex();
   static int SumDame() { return int(sum(TypeTech::Damage)); }
   static int SumHp() { return int(sum(TypeTech::Hp)); }
+  static int count();                                                     // of those that were bought
+  static float share(TypeTech type) { return sum(type) / 100; }           // of bosses and defence: 0.03 is three per cent
+  static float with(const TechDataInfo& node, float (*value)(TypeTech));  // what it would be if this one were bought, too
 
  private:
   static float sum(TypeTech type);
+  inline static const TechDataInfo* tried = nullptr;
 };
 
 // --- bosses and the maze

@@ -8,6 +8,7 @@
 #include "engine/state/files.h"
 #include "events/event_player_prefs.h"
 #include "mail/mail.h"
+#include "sdk/languages.h"
 #include "server/base_api.h"
 #include "server/reply.h"
 
@@ -205,6 +206,12 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
   mail.id = event.eventId;
   mail.mailType = 1;
   mail.mailGift = MasterHelper::JsonSerializeObject(giftsOf(tier->gifts));
+  for (auto& [language, texts] : event.dicEventLang) {
+    auto title = texts.find("key_title_mail_gift_rank"), text = texts.find("key_des_mail_gift_rank");
+    if (title == texts.end() || text == texts.end()) continue;
+    MailWords& words = mail.languages[language] = {title->second, text->second};
+    fillPlaces(words.text, {std::to_string(place)});
+  }
   mail.mailTile = event.text("key_title_mail_gift_rank");
   mail.mailDesc = event.text("key_des_mail_gift_rank", {std::to_string(place)});
   mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", {std::to_string(place)});

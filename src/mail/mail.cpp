@@ -3,10 +3,12 @@
 #include "data/data_manager.h"
 #include "data/server_clock.h"
 #include "engine/core/json.h"
+#include "sdk/languages.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
 
-RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim)
+RECORD(MailWords, title, text)
+RECORD(MailInfo, id, mailType, mailGift, mailTile, mailDesc, mailShortDesc, isRead, mailCreateDate, isClaim, languages)
 RECORD(MailData, status, allMails)
 
 static int64_t age(const MailInfo& mail) { return serverClock::now() / 1000 - mail.mailCreateDate; }  // seconds
@@ -25,13 +27,21 @@ const Gifts* MailInfo::allReward() const {
   }
   return &*read;
 }
+MailWords MailInfo::words() const {
+  for (const std::string& code : {MutilLanguage::Instance().languageCode4mutil, std::string("default")})
+    if (auto found = languages.find(code); found != languages.end()) return found->second;
+  return {mailTile, mailDesc};
+}
 // One with gifts that this version doesn't know is left to a later one.
 bool MailInfo::check() {
-  constexpr int kMost = 1'000'000, kMostKinds = 20;
+  constexpr int kMost = 1'000'000, kMostKinds = 20, kMostLanguages = 50;
   constexpr int64_t kYear2200 = 7'258'118'400;
-  makeLine(mailTile, 60);
+  constexpr int kTitle = 60, kText = 2000;  // letters
+  makeLine(mailTile, kTitle);
   makeLine(mailShortDesc, 200);
-  makeText(mailDesc, 2000);
+  makeText(mailDesc, kText);
+  if (languages.size() > kMostLanguages) languages.clear();
+  for (auto& [code, words] : languages) makeLine(words.title, kTitle), makeText(words.text, kText);
   mailCreateDate = std::clamp<int64_t>(mailCreateDate, 0, kYear2200);
   if (mailGift.empty()) return true;
   const Gifts* gifts = allReward();

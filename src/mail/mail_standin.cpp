@@ -18,11 +18,6 @@ static const Letter& letter(int64_t number) {
       {"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}, {"mail_hunters", {}}};
   return number == 0 ? welcome : later[(number - 1) % std::size(later)];
 }
-static std::string text(const std::string& key) {
-  MutilLanguage& texts = MutilLanguage::Instance();
-  if (texts.dicStringCurr.empty()) texts.initRes();  // it runs without the game
-  return texts.getStringWithKey(key);
-}
 
 static Database& known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
 [[maybe_unused]] static const bool moves =
@@ -47,8 +42,10 @@ static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked)
                                     MailInfo mail;
                                     mail.mailCreateDate = first + i * kEach;
                                     mail.id = int(mail.mailCreateDate / 60);
-                                    mail.mailTile = text(letter(i).text + "_title");
-                                    mail.mailDesc = text(letter(i).text);
+                                    for (auto& [code, texts] : MutilLanguage::all())
+                                      mail.languages[code] = {texts.at(letter(i).text + "_title"), texts.at(letter(i).text)};
+                                    mail.mailTile = mail.languages["default"].title;
+                                    mail.mailDesc = mail.languages["default"].text;
                                     mail.mailGift = MasterHelper::JsonSerializeObject(letter(i).gifts);
                                     data.allMails.insert(data.allMails.begin(), mail);
                                   }

@@ -63,6 +63,18 @@ void MutilLanguage::setLang(const std::string& language) {
   initRes();
   OnChange();
 }
+const std::map<std::string, MutilLanguage::Texts>& MutilLanguage::all() {
+  static const auto all = [] {
+    std::map<std::string, Texts> found;
+    for (const std::string& path : assetsIn("Langs", ".json")) {
+      std::string code = path.substr(6);
+      readFile(code, found[code], true);
+      readFile("default", found[code], false);
+    }
+    return found;
+  }();
+  return all;
+}
 std::vector<std::string> MutilLanguage::languages() {
   std::vector<std::string> found{"en"};
   for (const std::string& path : assetsIn("Langs", ".json"))

@@ -26,7 +26,9 @@ class MutilLanguage {
                                       const std::vector<std::string>& values = {}, const std::string& initial = "");
   static std::string getStringWithKey(std::string_view key, const std::map<std::string, std::string, std::less<>>& texts, StateCapText cap,
                                       FormatText format, const std::vector<std::string>& values, const std::string& initial);
-  static std::vector<std::string> languages();  // to choose from; "en" stands for the default texts, whatever the device speaks
+  using Texts = std::map<std::string, std::string, std::less<>>;
+  static const std::map<std::string, Texts>& all();  // of each language, by its code: for what is written once and read in any of them
+  static std::vector<std::string> languages();       // to choose from; "en" stands for the default texts, whatever the device speaks
 };
 
 // Fills "{0}", "{1:00}", "{0:0.0}" and the like. False, and the text unchanged, when a brace doesn't fit.

@@ -27,6 +27,13 @@ void UIGiftPopup::SetUp() {
     if (moment->seen()) Hide();
   });
 }
+void UIGiftPopup::Show() {  // empty until its caller fills it: what it showed last isn't given again
+  UIBase::Show();
+  curGiftData.clear();
+  doubled = std::make_shared<bool>(false);
+  rewardList->Initialized({}, false);
+  x2Button->object->setActive(false);
+}
 bool UIGiftPopup::showTank(const Gifts& gifts) {
   const Tank* tank = PlayerTank::GetTank(gifts.at(0).rewardType);
   NewTank& moment = *Ref(skeletonGraphic->getInParents<NewTank>());
@@ -105,6 +112,14 @@ void UIInGameGift::SetUp() {
       DataManager::ReceiveGift(false, false, kWhere, {}, gifts);
     });
   });
+}
+void UIInGameGift::Show() {  // empty, too
+  UIBase::Show();
+  defGiftData.clear();
+  adsGiftData.clear();
+  taken = std::make_shared<bool>(false);
+  listDefGift->Initialized({}, false);
+  listAdsGift->Initialized({}, false);
 }
 void UIInGameGift::Back() { claimButton->press(); }  // or the gifts would stay behind
 void UIInGameGift::Initialized(const Gifts& plain, const Gifts& richer, std::function<void()> onHide) {

@@ -17,6 +17,7 @@ class UIGiftPopup : public UIBase {
 
   void ShowGift(std::function<void()> hideCb, bool isShowX2, const Gifts& gifts);
   void SetUp() override;
+  void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
 
  private:
@@ -37,6 +38,7 @@ class UIInGameGift : public UIBase {
   void Initialized(const Gifts& plain, const Gifts& richer, std::function<void()> onHide);
   static void GrantUnclaimed();  // at the next start
   void SetUp() override;
+  void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
 

@@ -25,7 +25,7 @@ void InputNameUI::Initialized(std::function<void()> onHide, const std::string& w
 }
 void InputNameUI::Confirm() {
   constexpr int kShortest = 4;
-  const std::string& name = inputField->text;
+  std::string name(trimmed(inputField->text));
   if (letterCount(name) < kShortest) return UIExtention::SetText(warningText.get(), "Warning_input_name");
   GameRes::SetPlayerName(name);
   Hide();

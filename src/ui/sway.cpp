@@ -6,6 +6,7 @@ class Sway : public Component {
  public:
   vec2 way{0, 0};              // these are reached at the far end
   float scale = 1, alpha = 1;  // alpha: of the Group on its object
+  float turn = 0;              // degrees to either side, and it begins upright
   float seconds = 0.5f;        // there; as many back
 
   void onEnable() override;
@@ -17,7 +18,7 @@ class Sway : public Component {
   Tween motion;
 };
 
-COMPONENT(Sway, Component, way, scale, alpha, seconds)
+COMPONENT(Sway, Component, way, scale, alpha, turn, seconds)
 
 void Sway::onEnable() {
   home = rectOf(*object).at;
@@ -34,5 +35,6 @@ void Sway::show(float t) {
     rect.place();
   }
   if (scale != 1) object->setScale(std::lerp(1.0f, scale, t));
+  if (turn != 0) object->setLocalAngle(std::lerp(-turn, turn, t));
   if (Group* group = get<Group>()) group->alpha = std::lerp(1.0f, alpha, t);
 }

@@ -200,7 +200,7 @@ TEST_F(Tables, Quests) {
 
   EXPECT_TRUE(eachOnce(quests.achievementDataGroup, [](auto& g) { return g.questType; }));
   for (auto& group : quests.achievementDataGroup) {
-    EXPECT_TRUE(group.questType != AchievementType::PASSBOSSMODE && group.questType != AchievementType::BUYTANK_9) << "nothing advances it";
+    EXPECT_NE(group.questType, AchievementType::BUYTANK_9) << "nothing advances it";
     EXPECT_EQ(group.achievementData.size(), 4u);
     EXPECT_TRUE(rising(group.achievementData, [](auto& t) { return t.require; }));
     checkText(group.description);

@@ -3,6 +3,7 @@
 
 #include "engine/core/log.h"
 #include "engine/state/files.h"
+#include "sdk/languages.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
 #include "tests/data/player_fixture.h"
@@ -57,6 +58,12 @@ TEST_F(Mail, ANewPlayerIsWelcomedAndMoreComesLater) {
   ASSERT_TRUE(mailData().allMails[0].allReward());
   EXPECT_FALSE(mailData().allMails[0].allReward()->empty());
   EXPECT_FALSE(mailData().allMails[0].mailDesc.empty());
+  std::string english = mailData().allMails[0].words().text;
+  MutilLanguage::Instance().languageCode4mutil = "vi";
+  EXPECT_NE(mailData().allMails[0].words().text, english) << "he has changed the language since it came";
+  MutilLanguage::Instance().languageCode4mutil = "fr";
+  EXPECT_EQ(mailData().allMails[0].words().text, english);
+  MutilLanguage::Instance().languageCode4mutil = "default";
   EXPECT_TRUE(mailData().CheckMailIsRead());
 
   mailData().allMails.clear();

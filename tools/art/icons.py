@@ -354,6 +354,34 @@ def _(s):
         s.fill(rect(x - 2, 76, 4, 13), INK)
 
 
+@icon("boss-hunt")
+def _(s):
+    """What research adds to the damage against bosses: a horned skull in the sight."""
+    ring = join(circle(48, 48, 40).difference(circle(48, 48, 29)), *(turned(rect(43, 2, 10, 24, 4), 90 * i, 48, 48) for i in range(4)))
+    s.solid(ring, RED, "#a82c34", depth=5, shine=False, outline=4)
+    for side in (0, 1):
+        horn = blob([(34, 42), (25, 36), (23, 22), (30, 28), (43, 31)])
+        s.solid(mirrored(horn, 48) if side else horn, "#d9a441", "#a06f22", depth=3, shine=False, outline=4)
+    s.solid(join(circle(48, 46, 19), rect(36, 52, 24, 19, 5)), "#f3ead0", "#c7b48a", depth=5, shine=False, outline=4)
+    for side in (0, 1):
+        eye = blob([(34, 44), (45, 48), (44, 55), (37, 55)])
+        s.fill(mirrored(eye, 48) if side else eye, INK)
+    for x in (43, 53):
+        s.fill(rect(x - 1.5, 63, 3, 8), INK)
+
+
+@icon("plating")
+def _(s):
+    """What research keeps off: riveted plates, one over the other."""
+    for points, light in (([(30, 6), (88, 6), (92, 18), (92, 58), (80, 70), (30, 70)], "#7c8794"), ([(6, 26), (14, 20), (66, 20), (74, 28), (74, 78), (62, 91), (18, 91), (6, 80)], "#b9c4d4")):
+        s.solid(poly(points, 5), light, darker(light, 0.35), depth=7)
+    s.fill(poly([(16, 46), (40, 32), (64, 46), (64, 56), (40, 42), (16, 56)], 1.5), "#3d9bf0")
+    s.fill(poly([(16, 64), (40, 50), (64, 64), (64, 74), (40, 60), (16, 74)], 1.5), "#3d9bf0")
+    for x, y in ((16, 32), (64, 32), (18, 81), (62, 81)):
+        s.fill(circle(x, y, 4), "#4c5768")
+        s.fill(circle(x - 1, y - 1, 2), "#e6edf7")
+
+
 @icon("flame")
 def _(s):
     s.solid(blob([(52, 4), (58, 24), (72, 34), (82, 58), (70, 84), (48, 91), (24, 84), (14, 60), (24, 38), (32, 46), (38, 24)]), "#ff7a2e", "#d9402a", depth=7, shine=False)

@@ -1,4 +1,5 @@
-"""The slot machine's body, 840 x 780: assets/UI/slot-machine. Its window is cut out, for the reels run behind it."""
+"""The slot machine's body, 840 x 780: assets/UI/slot-machine. Its window is cut out, for the reels run behind it. And the lever at its side, in
+three parts, which the code puts together: assets/UI/slot-lever-..."""
 from drawing import *
 
 s = Sheet()
@@ -18,3 +19,16 @@ for i in range(9):
     s.fill(circle(190 + i * 57, 677, 12), ("#ffd65a", "#7fe3ff", "#ff9dbb")[i % 3])
 s.edge(face)
 s.save("UI/slot-machine", (0, 0, 840, 780))
+
+s = Sheet()
+s.solid(rect(3, 3, 50, 122, 14), "#d9a441", "#a8701f", depth=9, shine=False)
+s.solid(rect(34, 32, 50, 64, 20), "#7c8794", "#525c6b", depth=8)
+s.save("UI/slot-lever-mount", (0, 0, 88, 128))
+
+s = Sheet()
+s.solid(rect(3, 3, 18, 74, 9), "#dfe6f0", "#9aa6b8", depth=5, shine=False)
+s.save("UI/slot-lever-arm", (0, 0, 24, 80))
+
+s = Sheet()
+s.solid(circle(36, 36, 33), "#e8483f", "#a82c34", depth=9)
+s.save("UI/slot-lever-ball", (0, 0, 72, 72))

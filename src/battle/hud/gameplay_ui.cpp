@@ -18,6 +18,7 @@
 #include "sdk/country_codes.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
+#include "ui/celebration.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -130,7 +131,9 @@ void GameplayUI::SetTextCollection(RewardType type, int value) {
   for (const GiftData& each : collected)
     if (each.rewardType == type) counter->child("Number")->get<Label>()->text = "x" + std::to_string(each.amount);
   scaleTo(*counter, 1.15f, 0.06f).onEnd([shown = Ref<Object>(counter)] { scaleTo(*shown, 1, 0.12f); });
-  type == RewardType::GOLD ? audio().PlayCoinFx() : audio().PlayPickItemFx();
+  if (type != RewardType::GOLD) return audio().PlayPickItemFx();
+  sparkle("Effects/coin", *counter->child("Icon"), {}, 0.7f);
+  audio().PlayCoinFx();
 }
 vec2 GameplayUI::counterPlace(RewardType type) const {
   Object* counter = counterOf(type);

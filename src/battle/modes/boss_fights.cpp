@@ -21,6 +21,7 @@ static Routine endFight(bool) {
   DataManager::ExpBossMode += kExperience;
   DataManager::BossModeHighScore = std::max(int(DataManager::BossModeHighScore), levels.damageBossMode);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WinBossMode);
+  QuestManager::AddAchievementProgress(AchievementType::PASSBOSSMODE);
   onEventTask(ETaskName::WIN_BOSSMODE, 1);
   RunPay pay = payRun(gold, gems, "win_boss_fight");
   UIManager::Instance()->ShowUI<UIEndBossFight>(UIName::BOSSMODE, 0)->SetCoinEarn(pay);

@@ -38,3 +38,21 @@ size_t letterAfter(std::string_view text, size_t at) {
 int letterCount(std::string_view text) {
   return int(std::count_if(text.begin(), text.end(), [](char c) { return !continues(c); }));
 }
+
+static bool isBlank(char32_t c) {
+  static constexpr std::pair<char32_t, char32_t> kBlanks[] = {{0, ' '},         {0x7f, 0xa0},     {0xad, 0xad},     {0x34f, 0x34f},
+                                                              {0x115f, 0x1160}, {0x1680, 0x1680}, {0x180b, 0x180e}, {0x2000, 0x200f},
+                                                              {0x2028, 0x202f}, {0x205f, 0x206f}, {0x2800, 0x2800}, {0x3000, 0x3000},
+                                                              {0x3164, 0x3164}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0}};
+  return std::ranges::any_of(kBlanks, [c](auto range) { return c >= range.first && c <= range.second; });
+}
+std::string_view trimmed(std::string_view text) {
+  size_t from = text.size(), to = 0;
+  for (size_t at = 0; at < text.size();) {
+    size_t letter = at;
+    if (isBlank(readLetter(text, at))) continue;
+    from = std::min(from, letter);
+    to = at;
+  }
+  return from < to ? text.substr(from, to - from) : std::string_view();
+}

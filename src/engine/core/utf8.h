@@ -9,3 +9,4 @@ void addLetter(std::string& text, char32_t letter);
 size_t letterBefore(std::string_view text, size_t at);
 size_t letterAfter(std::string_view text, size_t at);
 int letterCount(std::string_view text);
+std::string_view trimmed(std::string_view text);  // without what can't be seen at its ends, in any script

@@ -1,5 +1,6 @@
 // What a guild's founder and its leader fill in, the choice of its coat of arms, and the notice to its members.
 #include "data/data_manager.h"
+#include "engine/core/utf8.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -121,7 +122,7 @@ void GuildForm::check() {
   const std::string& level = ipMiniumLevel->text;
   bool isNumber = !level.empty() && level.find_first_not_of("0123456789") == level.npos && std::atoi(level.c_str()) > 0;
   GuildData edited = looks;
-  edited.name = ipGuildName->text, edited.description = ipDes->text;
+  edited.name = trimmed(ipGuildName->text), edited.description = ipDes->text;
   edited.rqMinLevel = std::atoi(level.c_str());
   edited.verificationType = btnOptionVerification->selected;
   edited.check();

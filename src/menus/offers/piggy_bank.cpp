@@ -9,6 +9,7 @@
 #include "engine/ui/motion.h"
 #include "events/event_manager.h"
 #include "sound/audio_manager.h"
+#include "ui/celebration.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -54,7 +55,13 @@ void MGPiggyBank::ResetPiggyBank() { empty(0); }
 }();
 
 // --- on the result -----------------------------------------------------------------------------------------------------------------------
-COMPONENT(BtnPiggyBank, Component, button, txtProgress, objLight)
+COMPONENT(Pig, Component, calm, full)
+COMPONENT(BtnPiggyBank, Component, button, txtProgress, objLight, pig)
+
+void Pig::show() {
+  calm->setActive(!MGPiggyBank::CanBuy());
+  full->setActive(MGPiggyBank::CanBuy());
+}
 
 static void write(Label& label, int gems) {
   label.text = std::to_string(gems);
@@ -69,10 +76,16 @@ void BtnPiggyBank::Init() {
   button->object->setActive(MGPiggyBank::IsActivePiggyBank() && GameRes::GetLevel(Level_type::Normal) > kFrom);
   int now = MGPiggyBank::progress(), before = std::exchange(MGPiggyBank::currentProgress, now);
   objLight->setActive(MGPiggyBank::CanBuy());
+  pig->show();
+  cancel("Gems");
   stopTweens(*txtProgress);
   if (before < 0 || before >= now) return write(*txtProgress, now);
   write(*txtProgress, before);
-  countTo(*txtProgress, before, now, 1).delay(1).onEnd([this, now] { write(*txtProgress, now); });
+  countTo(*txtProgress, before, now, 1).delay(1).onEnd([this, now] {
+    write(*txtProgress, now);
+    jump(*txtProgress->object);
+  });
+  later("Gems", 1, [this] { sparkle("Effects/gems", *pig->object, {0, 90}, 1.4f); });
 }
 
 // --- its screen --------------------------------------------------------------------------------------------------------------------------
@@ -82,6 +95,7 @@ class UIPiggyBank : public UIBase {
   Ref<Image> imgFill;
   Ref<Button> btnBuy;
   Ref<Object> objLightBuy;
+  Ref<Pig> pig;
   std::vector<Picture> spImgBuy;  // of the button: too early, and ready
 
   void SetUp() override {
@@ -102,7 +116,7 @@ class UIPiggyBank : public UIBase {
  private:
   void onBuyPiggyBank();
 };
-COMPONENT(UIPiggyBank, UIBase, txtProgress, txtDes, txtTime, txtMinAmount, txtMaxAmount, txtReceiveVip, imgFill, btnBuy, objLightBuy,
+COMPONENT(UIPiggyBank, UIBase, txtProgress, txtDes, txtTime, txtMinAmount, txtMaxAmount, txtReceiveVip, imgFill, btnBuy, objLightBuy, pig,
           spImgBuy)
 
 void UIPiggyBank::RefreshUI() {
@@ -113,6 +127,7 @@ void UIPiggyBank::RefreshUI() {
   stopTweens(*imgFill);
   fillTo(*imgFill, std::min(1.0f, float(now) / float(tier.maxAmount)), 0.25f);
   objLightBuy->setActive(MGPiggyBank::CanBuy());
+  pig->show();
   btnBuy->get<Image>()->picture = spImgBuy.at(MGPiggyBank::CanBuy());
   UIExtention::SetText(txtDes.get(), "des_piggy_bank_x", {std::to_string(MGPiggyBank::accumulatePerMatch)});
   UIExtention::SetText(txtMinAmount.get(), "piggy_bank_from_x", {std::to_string(tier.minAmount)});

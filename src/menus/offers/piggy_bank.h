@@ -27,12 +27,21 @@ class MGPiggyBank {
   inline static Event<> emptied;           // bought, or its event is over
 };
 
+// The bank's figure, wherever it is shown.
+class Pig : public Component {
+ public:
+  Part<Object> calm, full;
+
+  void show();
+};
+
 // On the result of a won level: a button that is there while the event runs.
 class BtnPiggyBank : public Component {
  public:
   Ref<Button> button;
   Ref<Label> txtProgress;
   Ref<Object> objLight;
+  Ref<Pig> pig;
 
   void onEnable() override { Init(); }
   void onStart() override;

@@ -5,14 +5,19 @@
 class Image;
 class Label;
 class RecycleList;
+class TechGain;
 class TechNode;
-struct TechDataInfo;
+class TechRank;
+class TechWay;
 
 class UITech : public UIBase {
  public:
+  Ref<TechRank> rank;
+  Ref<TechWay> way;
   Ref<RecycleList> techScrollView;
   Ref<Label> tileText, descText, priceText, needs;
   Ref<Image> icon;
+  Ref<TechGain> tank;
   Ref<Button> unlockButton;
   Ref<Object> done;  // the shown node is bought
 

@@ -39,13 +39,13 @@ class LineSlotMachine : public Component {
     update();
   }
   void hurry(float within) { began = std::min(began, realTime() + within - lasts); }
+  float place() const { return lasts <= 0 ? 1 : std::min(1.0f, float(realTime() - began) / lasts); }  // of its run, which ends at 1
   bool turns() const { return place() < 1; }
   void onFrame(float) override {
     if (!strip.empty()) update();
   }
 
  private:
-  float place() const { return lasts <= 0 ? 1 : std::min(1.0f, float(realTime() - began) / lasts); }
   // Which share of the strip has run by: it starts in a moment, turns steadily, and comes softly to its end.
   static float gone(float t) {
     constexpr float kStarts = 0.1f, kStops = 0.35f, kAll = 1 - (kStarts + kStops) / 2;
@@ -75,6 +75,23 @@ class LineSlotMachine : public Component {
 };
 COMPONENT(LineSlotMachine, Component, tiles, height, clicks)
 
+// The lever at the machine's side. Pulled down towards the player, it rises again as the reels run out.
+class SlotLever : public Component {
+ public:
+  Part<Rect> arm, ball;
+
+  void show(float run) {  // which part of it is over; at 1 the lever stands
+    constexpr float kPulled = 0.12f, kFurthest = 2.3f, kLong = 235;
+    float down = run < kPulled ? std::sin(run / kPulled * kPi / 2) : (1 + std::cos((run - kPulled) / (1 - kPulled) * kPi)) / 2;
+    float height = kLong * std::cos(down * kFurthest), nearer = std::sin(down * kFurthest);
+    arm->size.y = std::abs(height);
+    arm->at = {0, height / 2};
+    ball->at = {0, height};
+    ball->object->setScale(1 + 0.25f * nearer);
+  }
+};
+COMPONENT(SlotLever, Component, arm, ball)
+
 struct HoldBtnChipUI {
   Ref<Button> chipBtn1, chipBtn10, buyChip;
   Ref<Label> chipValueTxt;
@@ -90,6 +107,7 @@ class UISlotMachine : public UIBase {
   Ref<Label> ticketTxt, priceTxt, popupTitleTxt;
   Ref<Counter> gems;
   Ref<Object> popupBuyChip, highlight;
+  Ref<SlotLever> lever;
   std::vector<Ref<Button>> priceChipsUI;
   int priceSpin = 10;  // gems
 
@@ -114,7 +132,7 @@ class UISlotMachine : public UIBase {
   Gifts listGiff;  // drawn, and granted when the reels stand
 };
 COMPONENT(UISlotMachine, UIBase, lines, tileSprites, chipBtns, freeSpinButton, ticketSpinButton, goldSpinButton, adsSpinButton, hurry,
-          ticketTxt, priceTxt, popupTitleTxt, gems, popupBuyChip, highlight, priceChipsUI, priceSpin)
+          ticketTxt, priceTxt, popupTitleTxt, gems, popupBuyChip, highlight, lever, priceChipsUI, priceSpin)
 
 static constexpr const char* kWhere = "slotmachine";
 
@@ -246,6 +264,7 @@ void UISlotMachine::spinForFilm() {
 }
 // What the reels show is seen for a moment before the reward covers it.
 void UISlotMachine::onFrame(float) {
+  lever->show(lines.back()->place());
   constexpr float kSeen = 0.4f, kWonSeen = 1.4f;
   if (!IsSpinning || pending("End") || std::any_of(lines.begin(), lines.end(), [](auto& line) { return line->turns(); })) return;
   highlight->setActive(wins);

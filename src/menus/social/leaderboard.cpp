@@ -54,7 +54,7 @@ void fillRankRow(Object& row, int place, const std::string& country, const std::
   row.child("Place")->get<Label>()->text = placeText(place);
   row.child("Flag")->get<Image>()->picture = FlagManager::Instance().getFlagSprite(country, "us");
   Label& name = *row.child("Name")->get<Label>();
-  name.text = shortName(player);
+  name.text = player == GameRes::PlayerName() ? player : shortName(player);
   name.color = first ? Color::hex(0xffd65a) : Color::hex(0xffffff);
   row.child("Icon")->get<Image>()->picture = icon;
   row.child("Score")->get<Label>()->text = shortNumber(score);

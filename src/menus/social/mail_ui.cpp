@@ -10,6 +10,7 @@
 #include "ui/loading_panel.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
+#include "ui/toast.h"
 #include "ui/ui_manager.h"
 
 class MailUI : public UIBase {
@@ -27,14 +28,18 @@ class MailUI : public UIBase {
 
  private:
   void Initialized();
+  void list();
   void OpenMail(int index);
+  void makeRoom(size_t gifts);
   void ReceiveGift();
   void DeleteMail();
   void DeleteAllMail();
+  void deleteAll();
   void ClaimAllMail();
   void changed();
 
   int openIndex = -1;
+  bool reads = false;                        // the open one was new, or he chose it: others that come don't take its place
   inline static double lastTimeRefresh = 0;  // of the player's last look, real time; 0: never
 };
 COMPONENT(MailUI, UIBase, allItems, mailTile, mailDesc, letter, mailReward, receiveButton, deleteButton, deleteAllButton, claimAllButton,
@@ -58,10 +63,13 @@ void MailUI::Show() {
     cell.child("Open")->setActive(i == openIndex);
     cell.child("New")->setActive(!mail.isRead);
     cell.child("Gift")->setActive(hasGift(mail));
-    cell.child("Title")->get<Label>()->text = mail.mailTile;
+    cell.child("Title")->get<Label>()->text = mail.words().title;
     Button& button = *cell.get<Button>();
     button.click.clear();
-    button.click.listen(*this, [this, i] { OpenMail(i); });
+    button.click.listen(*this, [this, i] {
+      reads = true;
+      OpenMail(i);
+    });
   };
   Initialized();
   if (lastTimeRefresh > 0 && realTime() - lastTimeRefresh <= kWait) return;
@@ -72,20 +80,37 @@ void MailUI::Show() {
     self->cancel("Loading");
     if (!self->object->activeInTree()) return;
     UIManager::Instance()->HideUI(UIName::LOADING);
-    self->Initialized();
   });
 }
 
 // A letter may come while one reads.
 void MailUI::RefreshUI() {
   if (!object->activeInTree() || allItems->count() == int(mails().size())) return;
-  openIndex < 0 ? Initialized() : allItems->show(int(mails().size()));
+  reads ? list() : Initialized();
 }
 
+// Opens the first that he hasn't read.
 void MailUI::Initialized() {
-  openIndex = mails().empty() ? -1 : 0;
-  allItems->show(int(mails().size()));
+  auto unread = std::ranges::find(mails(), false, &MailInfo::isRead);
+  reads = unread != mails().end();
+  openIndex = reads ? int(unread - mails().begin()) : mails().empty() ? -1 : 0;
+  list();
   OpenMail(openIndex);
+}
+void MailUI::list() {  // with the one before the open one, so that he sees that there are more
+  allItems->show(int(mails().size()));
+  allItems->jumpTo(std::max(0, openIndex - 1));
+}
+// Four gifts stand in a row; more are smaller, and leave less to the text above them, which scrolls.
+void MailUI::makeRoom(size_t gifts) {
+  constexpr float kWidth = 700, kCell = 157, kTwoRows = 278, kLower = 158, kBoth = 490;
+  float scale = gifts <= 4 ? 1 : gifts <= 10 ? 0.82f : 0.5f;
+  float height = gifts <= 5 ? kCell * scale : kTwoRows;
+  mailReward->object->setScale(scale);
+  Rect& rect = *mailReward->get<Rect>();
+  rect.size = vec2(kWidth, height) / scale;
+  rect.at.y = kLower + (height - rect.size.y) / 2;  // it shrinks about its middle
+  letter->get<Rect>()->size.y = gifts ? kBoth - height : kBoth;
 }
 void MailUI::OpenMail(int index) {
   openIndex = index;
@@ -93,10 +118,12 @@ void MailUI::OpenMail(int index) {
   MailInfo none;
   MailInfo& mail = index < 0 ? none : mails().at(size_t(index));
   mail.isRead = true;
-  mailTile->text = mail.mailTile;
-  mailDesc->text = mail.mailDesc;
+  auto [title, text] = mail.words();
+  mailTile->text = title;
+  mailDesc->text = text;
   letter->scrollTo({0, 0});
   const Gifts* gifts = mail.allReward();
+  makeRoom(gifts ? gifts->size() : 0);
   mailReward->Initialized(gifts ? *gifts : Gifts{}, false);
   changed();
 }
@@ -139,6 +166,17 @@ void MailUI::DeleteMail() {
   Initialized();
 }
 void MailUI::DeleteAllMail() {
+  if (std::ranges::none_of(mails(), hasGift)) return deleteAll();
+  UIToast& toast = *UIManager::Instance()->uiToast;
+  toast.ShowPopNoti(
+      "delete_gifts_too", "", [&toast] { toast.HidePopupNoti(); },
+      [&toast, self = Ref<MailUI>(this)] {
+        toast.HidePopupNoti();
+        if (self) self->deleteAll();
+      },
+      "key_cancel", "delete_all");
+}
+void MailUI::deleteAll() {
   for (const MailInfo& mail : mails()) MailData::neverAgain(mail.id);
   mails().clear();
   Initialized();
