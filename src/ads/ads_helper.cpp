@@ -11,6 +11,7 @@
 #include "ads/removed_ads.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
+#include "sdk/ad_settings.h"
 #include "sdk/game_res.h"
 #include "sdk/sdk_manager.h"
 
@@ -43,7 +44,7 @@ void AdsHelper::onCreate() {
   networks->enter(kYandex, adsMyYandex);
   networks->enter(kTopon, adsToponMe);
   currConfig.loadFromPlayerPrefs();
-  isNewlogFirtOpen = saved::read("cf_open_newlogic", 1);
+  isNewlogFirtOpen = adKept::firstAdMayBeLow;
   interstitials->timeOpenSession = adClock::now();
   adCounts::sinceFirstOpen();
   if (isRemoveAds(0)) GameHelper::setRemoveAds4OpenAds(true);
@@ -56,7 +57,7 @@ void AdsHelper::onStart() {
   if (instance != this) return;
   adCounts::beginDay(currConfig);
   networks->checkSpecialCon(true);
-  if (std::string rules = saved::read("cf_ads_placement", std::string()); rules.size() > 3) parserConfigAdsPlacement(rules);
+  if (std::string rules = adKept::placementRules; rules.size() > 3) parserConfigAdsPlacement(rules);
   initAds();
   constexpr double kPatience = 7;
   runOnMain(
@@ -150,8 +151,8 @@ void AdsHelper::onFrame(float seconds) { removed->onFrame(seconds); }
 
 // --- the ad at the start, and native ones ------------------------------------------------------------------------------------------------
 int AdsHelper::isShowOpenAds(bool isShowFirst) {
-  int from = saved::read("cf_open_ad_showat", -1), first = saved::read("cf_open_ad_show_firstopen", 0);
-  if (from <= 0 || saved::read("mem_gl_count_play", 0) < from || GameRes::LevelCommon() < saved::read("cf_open_ad_level_show", 3)) return 0;
+  int from = saved::read(adKept::kOpenFrom, -1), first = saved::read(adKept::kOpenFirst, 0);
+  if (from <= 0 || SDKManager::launches < from || GameRes::LevelCommon() < saved::read(adKept::kOpenLevel, 3)) return 0;
   return isShowFirst ? std::max(0, first) : 1;
 }
 
@@ -172,7 +173,7 @@ void AdsHelper::configWithRegion(bool iSFromFir) {
   if (currConfig.OpenAdShowat == -1) return;
   if (GameHelper* helper = GameHelper::Instance())
     helper->configAppOpenAd(currConfig.OpenAdShowtype, currConfig.OpenAdShowat, currConfig.OpenAdIsShowFirstOpen,
-                            currConfig.OpenAdDelTimeOpen, saved::read("mem_df0_open_id", OpenAdIdAndroid));
+                            currConfig.OpenAdDelTimeOpen, saved::read(adKept::openAdUnit.key, OpenAdIdAndroid));
 }
 void AdsHelper::setUnitId(const std::string& network, const std::string& format, const std::string& id) {
   Ref<AdsBase>& ads = network == "admob" ? adsAdmobMy : network == "applovin" ? adsApplovinMax : adsIron;

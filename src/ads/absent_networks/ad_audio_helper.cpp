@@ -1,5 +1,6 @@
 #include "ads/absent_networks/ad_audio_helper.h"
 
+#include "ads/ad_counts.h"
 #include "ads/inworld/turns.h"
 #include "base/saved.h"
 #include "engine/core/log.h"
@@ -47,7 +48,7 @@ void AdAudioHelper::initListAdAu(const std::string& text) {
 void AdAudioHelper::show(Where where) {
   if (!instance || audioIsOn != 1) return;
   int most = where == Where::onCanvas && !fullsBeforeAudio.exists() ? 0 : fullsBeforeAudio;
-  if (saved::read("count_full_4_point", 0) <= most) return;
+  if (adCounts::fullsSeen <= most) return;
   if (SdkUtil::CurrentTimeMilis() - instance->tShowAd < secondsBetweenAudio * int64_t(1000)) return;
   for (size_t tries = instance->ListTypeAdUse.size(); tries > 0; --tries) {
     Ref<BaseAdAudio> provider = instance->listAdUse[nextOf(instance->ListTypeAdUse, instance->idxShow)];
