@@ -12,7 +12,6 @@ static const Saved<int> dayOfCounts{"mem_ads_day_showGift", 0}, firstOpen{"mem_t
 // How many more ads the day has. Days are the device's, and one to which its clock was set back brings no new ones; a configuration that
 // came since may allow fewer.
 void adCounts::beginDay(const ObjectAdsCf& config) {
-  constexpr int64_t kDay = 86'400'000;
   int today = int(clocks().utc / kDay);
   bool isNew = dayOfCounts < today;
   if (isNew || serverClock::isAhead(dayOfCounts * kDay, clocks().utc)) dayOfCounts = today;

@@ -165,22 +165,16 @@ int PlayerTank::GetPriceTank(Rality rality) {
 void PlayerTank::dress(SkeletonFigure& figure, const Tank& tank, int evolve) {
   if (evolve < 0) evolve = tank.evolveLevel();
   evolve = std::clamp(evolve, 1, std::max(1, int(tank.evolveResource.size())));
-  if (tank.skeletonDataVer2) {
-    bool evolved = evolve >= 2;
-    figure.data = evolved ? tank.skeletonDataVer2 : tank.skeletonData;
-    figure.initialise();
-    if (evolved && tank.skinSelected() != -1)
-      figure.setSkin(2);
-    else
-      figure.setSkin(evolved ? "Level_2" : "default");
-  } else {
-    figure.data = tank.skeletonData;
-    figure.initialise();
-    figure.setSkin("Level_" + std::to_string(evolve));
-  }
+  bool second = tank.skeletonDataVer2 && evolve >= 2;
+  const SkeletonData& data = second ? tank.skeletonDataVer2 : tank.skeletonData;
+  std::string skin = "Level_" + std::to_string(second ? 2 : evolve);
+  if (second && tank.skinSelected() != -1)
+    skin = data.get().skins.at(2).name;
+  else if (tank.skeletonDataVer2 && !second)
+    skin = "default";
+  figure.become(data, "Idle", skin);
   figure.setUpPose();
-  figure.play("Idle", true);
-  readAhead(tank.prefabTankDir + (tank.skeletonDataVer2 && evolve >= 2 ? "_v2" : ""));  // it may go into battle next
+  readAhead(tank.prefabTankDir + (second ? "_v2" : ""));  // it may go into battle next
 }
 
 // --- drones ------------------------------------------------------------------------------------------------------------------------------

@@ -304,8 +304,7 @@ static void take(const char* file, const std::optional<Guilds>& came) {
 const Guilds& GuildManager::listGuild() { return list(kList); }
 const Guilds& GuildManager::rankByDameAttackBoss() { return list(kRank); }
 void GuildManager::requestListGuild(std::function<void()> done) {
-  constexpr int64_t kEach = 3'600'000;
-  if (!listGuild().empty() && isThrottled(lastList, kEach)) return done();
+  if (!listGuild().empty() && isThrottled(lastList, kHour)) return done();
   GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", ""}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
     if (came) lastList = clocks().utc;
     take(kList, came);

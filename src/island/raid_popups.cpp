@@ -156,7 +156,7 @@ void UiIdleChest::onFrame(float) {
   RefreshUI();  // it fills while he looks
 }
 void showHeap(Image& heap, int64_t elapsed) {
-  constexpr int64_t kEach = 16 * 3'600'000;  // a third of what it holds
+  constexpr int64_t kEach = 16 * kHour;  // a third of what it holds
   heap.object->setActive(elapsed >= kEach);
   heap.object->setScale(elapsed < 2 * kEach ? 0.75f : 1.1f);
 }

@@ -8,6 +8,7 @@
 #include "data/records.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/state/files.h"
 #include "home/new_day.h"
 #include "server/single_ton_api.h"
@@ -33,9 +34,8 @@ struct LaneShop {
 
 const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
 const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
-const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000},
-    matchesShown{"cf_key_time_span_remove_cache_record_cm", 604'800'000}, lastRanking{"last_time_get_rank_commander", 0},
-    lastBattleLog{"last_time_get_battle_log_cm", 0};
+const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000}, matchesShown{"cf_key_time_span_remove_cache_record_cm", kWeek},
+    lastRanking{"last_time_get_rank_commander", 0}, lastBattleLog{"last_time_get_battle_log_cm", 0};
 
 constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
                      *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",

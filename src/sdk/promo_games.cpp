@@ -4,6 +4,7 @@
 #include "base/saved.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "sdk/attribution.h"
 #include "sdk/downloads.h"
 #include "sdk/fir_helper.h"
@@ -104,13 +105,12 @@ void open(const PromoGameOb& game) {
 }
 
 void checkOvertimePromoClick() {
-  constexpr int64_t kRest = 86'400'000;
   std::string kept;
   bool expired = false;
   for (const std::string& entry : pieces(clicks.get(), ';')) {
     std::vector<std::string> parts = allPieces(entry, ',');
     if (parts.size() != 2) continue;
-    if (GameHelper::CurrentTimeMilisReal() - std::strtoll(parts[1].c_str(), nullptr, 10) > kRest)
+    if (GameHelper::CurrentTimeMilisReal() - std::strtoll(parts[1].c_str(), nullptr, 10) > kDay)
       expired = true;
     else
       kept += (kept.empty() ? "" : ";") + entry;

@@ -150,7 +150,7 @@ void LogEventApi::saveListLog() const {
 }
 // Given up when it was tried more than three times and is older than three days.
 void LogEventApi::readLog() {
-  constexpr int64_t kOld = 3 * 86'400'000;
+  constexpr int64_t kOld = 3 * kDay;
   isRead = true;
   listQueueLog.clear();
   auto number = [](const std::string& text, auto& value) {

@@ -307,6 +307,11 @@ TEST_F(Player, TanksDressByEvolution) {
   first.skinSelected() = 0;
   EXPECT_EQ(skinAt(first, 2), "Units/Tanks/tank-1-v2 Gold");
   EXPECT_EQ(skinAt(first, 1), "Units/Tanks/tank-1 default");
+  figure.advance(0.3f);
+  skinAt(first, 1);
+  EXPECT_GT(figure.current()->time, 0.2f) << "a screen that is drawn anew doesn't stop it";
+  figure.setSkin(1);  // tried on
+  EXPECT_EQ(skinAt(first, 1), "Units/Tanks/tank-1 default");
   for (const Tank& tank : PlayerTank::all())
     for (int evolve = 1; evolve <= int(tank.evolveResource.size()) && !tank.skeletonDataVer2; ++evolve)
       EXPECT_TRUE(skinAt(tank, evolve).ends_with(" Level_" + std::to_string(evolve))) << tank.keyData;

@@ -153,13 +153,7 @@ TEST_F(OddMenus, NoNumberInASaveStopsThePlayer) {
       screens().ShowUI(menu, 0);
       frames(40);
       for (int i = 0; i < 30; ++i) live(3, [&] { i % 2 ? letGo() : tapAnything(); });
-      for (int i = 0; i < 25 && !atHome(); ++i) {
-        if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
-        live(240);
-        if (atHome()) break;
-        for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
-      }
-      ASSERT_TRUE(atHome()) << whatIsShown();
+      ASSERT_NO_FATAL_FAILURE(goHome());
     }
   }
 }

@@ -183,9 +183,7 @@ void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
   boss->object->setActive(!won);
   if (won) return listReward->Initialized(stage.rewards, true);
   const BossData& winner = bosses().at(size_t(stage.bossId));
-  boss->data = SkeletonData::named(winner.bossSkeletonDir);
-  boss->animation = winner.animName;
-  boss->initialise();
+  boss->become(SkeletonData::named(winner.bossSkeletonDir), winner.animName);
 }
 void UIEndMazeOfDeath::Hide(bool hasShowOutAnim) {
   quiet();

@@ -40,6 +40,7 @@ void PlayerController::setUp() {
   SetPowerGuns();
   battle.subState = SubState::NONE;
   PlayerTank::dress(*skeletonAnimation, *tankData, tankInfor.evolveLevel);
+  skeletonAnimation->initialise();
   hearSkeleton();
   for (const std::string& slot : inGameHideSlot) skeletonAnimation->emptySlot(slot);
   OnIdle();

@@ -12,6 +12,14 @@ void SkeletonFigure::initialise() {
   ended.clear();
   begin();
 }
+void SkeletonFigure::become(const SkeletonData& other, const std::string& first, const std::string& look) {
+  const TrackEntry* now = rig_ && data == other ? current() : nullptr;
+  if (now && now->loop && now->name == first && skin == look && currentSkin() == look) return;
+  data = other;
+  animation = first;
+  skin = look;
+  initialise();
+}
 void SkeletonFigure::begin() {
   rig_ = &data.get();
   ++beginnings;

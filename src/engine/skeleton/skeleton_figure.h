@@ -28,6 +28,8 @@ class SkeletonFigure {
 
   // Starts anew with what stands above. Drops all listeners, and what code did to bones and slots.
   void initialise();
+  // The same, unless it shows just that already: then it goes on moving. Screens may say so as often as they like.
+  void become(const SkeletonData& other, const std::string& first = "Idle", const std::string& look = "default");
 
   Event<const std::string&, float> events;  // by the names that the animations give them, and how many seconds are left of theirs
   Event<const std::string&> ended;          // the name of an animation that doesn't loop

@@ -68,12 +68,7 @@ void UIGuildBoss::RefreshUI() {
   if (today.empty()) return;
   curBossIdx = std::clamp(curBossIdx, 0, int(today.size()) - 1);
   const BossData& boss = bosses().at(size_t(today[size_t(curBossIdx)]));
-  auto figure = SkeletonData::named(boss.bossSkeletonDir);
-  if (skeletonGraphic->data != figure || skeletonGraphic->animation != boss.animName) {  // else it goes on moving
-    skeletonGraphic->data = figure;
-    skeletonGraphic->animation = boss.animName;
-    skeletonGraphic->initialise();
-  }
+  skeletonGraphic->become(SkeletonData::named(boss.bossSkeletonDir), boss.animName);
   UIExtention::SetText(bossName.get(), boss.name);
   btnBack->object->setActive(curBossIdx > 0);
   btnNext->object->setActive(curBossIdx + 1 < int(today.size()));

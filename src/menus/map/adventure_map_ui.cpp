@@ -161,9 +161,7 @@ void AdventureMapUI::SetUpBtn(MapLevel& button, int level) {
   button.boss->object->setActive(boss);
   if (boss) {
     const BossData& data = bosses()[size_t(level / 4 - 1) % bosses().size()];
-    button.boss->data = SkeletonData::named(data.bossSkeletonDir);
-    button.boss->animation = data.animName;
-    button.boss->initialise();
+    button.boss->become(SkeletonData::named(data.bossSkeletonDir), data.animName);
   }
   button.tank->object->setActive(current);
   if (current) PlayerTank::dress(*button.tank, PlayerTank::GetCurrentTank());

@@ -118,12 +118,7 @@ void BossMapUI::RefreshUI() {
 
 void BossMapUI::LoadBossData() {
   const BossData& data = bosses()[size_t(bossId())];
-  auto figure = SkeletonData::named(data.bossSkeletonDir);
-  if (boss->data != figure || boss->animation != data.animName) {  // else it goes on moving
-    boss->data = figure;
-    boss->animation = data.animName;
-    boss->initialise();
-  }
+  boss->become(SkeletonData::named(data.bossSkeletonDir), data.animName);
   UIExtention::SetText(bossName.get(), data.name);
   btnLeft->object->setActive(curBoss > 0);
   btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));

@@ -38,9 +38,7 @@ class UIMazeOfDeath : public UIBase {
     idxBoss = std::clamp(index, 0, last);
     const DataMazeOfDeath& data = mazeStages()[size_t(idxBoss)];
     const BossData& boss = bosses().at(size_t(data.bossId));
-    skeletonGraphic->data = SkeletonData::named(boss.bossSkeletonDir);
-    skeletonGraphic->animation = boss.animName;
-    skeletonGraphic->initialise();
+    skeletonGraphic->become(SkeletonData::named(boss.bossSkeletonDir), boss.animName);
     UIExtention::SetText(bossName.get(), boss.name);
     UIExtention::SetText(stage.get(), "stage_x", {std::to_string(idxBoss + 1)});
     rewards->Initialized(data.rewards, false);
