@@ -51,7 +51,7 @@ TEST(House, RoomsIncludeOnlyThoseAbove) {
 }
 
 TEST(House, TextsAreSortedByKey) {
-  for (const fs::path& file : fs::directory_iterator("assets/Langs")) {
+  for (const fs::path& file : fs::recursive_directory_iterator("assets/Langs")) {
     std::string last;
     for (const std::string& line : linesOf(file)) {
       std::string key = between(line, "  \"", "\":");

@@ -4,12 +4,11 @@
 #include "data/tanks.h"
 #include "engine/core/json.h"
 
-ENUM(DailyQuestType, LOGIN, KILLENEMY, KILLBOSS, COMPLETE75HP, UPGRADE, WATCH3ADS)
-ENUM(WeeklyQuestType, PASSCAMPAIN, KILLBOSS, PLAYBOSSMODE, SPIN, PLAYSURVIVAL, KILLENEMY)
-ENUM(AchievementType, PASSADVENTURE, PASSBOSSMODE, UPGRADETANKLV10, UNLOCKTANK, SPIN, KILLENEMY, DAILIQUEST, LOGIN, UPGRADETANKLV20,
-     UPGRADETANKLV30, UPGRADETANKLV40, UPGRADETANKLV50, UPGRADE1TANK, SPENDGOLD, BUYTANK_9, FOLLOWFANPAGE)
-ENUM(EBeginnerQuestType, Login, PassLevelCampain, KillEnemy, WatchAdsGem, WinBossMode, CountEvoTank, CountTankLevel5, CountTankLevel10,
-     CountTankLevel15, CountTankLevel20, CountTankLevel25, CountTankLevel30, CountOpentChest)
+#define KINDS(type, ...) ENUM(type, __VA_ARGS__)  // by now the list is spelled out
+KINDS(DailyQuestType, DAILY_QUESTS)
+KINDS(WeeklyQuestType, WEEKLY_QUESTS)
+KINDS(AchievementType, ACHIEVEMENTS)
+KINDS(EBeginnerQuestType, BEGINNER_QUESTS)
 RECORD(DailyQuestData, questType, require, description, rewardType, amount, milestonePoint)
 RECORD(WeeklyQuestData, questType, require, description, rewardType, amount, milestonePoint)
 RECORD(AchievementData, require, giftData)

@@ -6,41 +6,19 @@
 #include "base/saved.h"
 #include "data/gift_data.h"
 
-enum class DailyQuestType { LOGIN, KILLENEMY, KILLBOSS, COMPLETE75HP, UPGRADE, WATCH3ADS };
-enum class WeeklyQuestType { PASSCAMPAIN, KILLBOSS, PLAYBOSSMODE, SPIN, PLAYSURVIVAL, KILLENEMY };
-enum class AchievementType {
-  PASSADVENTURE,
-  PASSBOSSMODE,
-  UPGRADETANKLV10,
-  UNLOCKTANK,
-  SPIN,
-  KILLENEMY,
-  DAILIQUEST,
-  LOGIN,
-  UPGRADETANKLV20,
-  UPGRADETANKLV30,
-  UPGRADETANKLV40,
-  UPGRADETANKLV50,
-  UPGRADE1TANK,
-  SPENDGOLD,
-  BUYTANK_9,
-  FOLLOWFANPAGE
-};
-enum class EBeginnerQuestType {
-  Login,
-  PassLevelCampain,
-  KillEnemy,
-  WatchAdsGem,
-  WinBossMode,
-  CountEvoTank,
-  CountTankLevel5,
-  CountTankLevel10,
-  CountTankLevel15,
-  CountTankLevel20,
-  CountTankLevel25,
-  CountTankLevel30,
-  CountOpentChest
-};
+// What quests count. A new kind is a word at the end of its list here; whoever sees it happen reports it: battle/run/kill_quests.cpp.
+#define DAILY_QUESTS LOGIN, KILLENEMY, KILLBOSS, COMPLETE75HP, UPGRADE, WATCH3ADS
+#define WEEKLY_QUESTS PASSCAMPAIN, KILLBOSS, PLAYBOSSMODE, SPIN, PLAYSURVIVAL, KILLENEMY
+#define ACHIEVEMENTS                                                                                                              \
+  PASSADVENTURE, PASSBOSSMODE, UPGRADETANKLV10, UNLOCKTANK, SPIN, KILLENEMY, DAILIQUEST, LOGIN, UPGRADETANKLV20, UPGRADETANKLV30, \
+      UPGRADETANKLV40, UPGRADETANKLV50, UPGRADE1TANK, SPENDGOLD, BUYTANK_9, FOLLOWFANPAGE
+#define BEGINNER_QUESTS                                                                                                            \
+  Login, PassLevelCampain, KillEnemy, WatchAdsGem, WinBossMode, CountEvoTank, CountTankLevel5, CountTankLevel10, CountTankLevel15, \
+      CountTankLevel20, CountTankLevel25, CountTankLevel30, CountOpentChest
+enum class DailyQuestType { DAILY_QUESTS };
+enum class WeeklyQuestType { WEEKLY_QUESTS };
+enum class AchievementType { ACHIEVEMENTS };
+enum class EBeginnerQuestType { BEGINNER_QUESTS };
 
 // A quest of a day or of a week.
 template <class Kind>

@@ -26,20 +26,25 @@ static bool isCode(const std::string& language) {
   return !language.empty() && language.size() < 20 &&
          std::all_of(language.begin(), language.end(), [](char c) { return std::isalnum((unsigned char)c) || c == '-'; });
 }
-static bool readFile(const std::string& language, std::map<std::string, std::string, std::less<>>& texts, bool replace) {
-  if (!isCode(language) || assetFile("Langs/" + language, {".json"}).empty()) return false;
-  Json file = readAssetJson("Langs/" + language);
-  if (!file.is_object() || file.empty()) return false;
-  for (auto& [key, text] : file.items()) {
-    if (!text.is_string()) {
-      logError("Langs/" + language + ".json: the text of \"" + key + "\" is no text");
-    } else if (replace) {
-      texts[key] = text.get<std::string>();
-    } else {
-      texts.try_emplace(key, text.get<std::string>());
+std::vector<std::string> MutilLanguage::filesOf(const std::string& language) {
+  std::vector<std::string> files = assetsIn("Langs", ".json");
+  std::erase_if(files, [&](const std::string& path) { return !(path + "/").starts_with("Langs/" + language + "/"); });
+  return files;
+}
+static void readFile(const std::string& language, std::map<std::string, std::string, std::less<>>& texts, bool replace) {
+  if (!isCode(language)) return;
+  for (const std::string& path : MutilLanguage::filesOf(language)) {
+    const Json file = readAssetJson(path);
+    for (auto& [key, text] : file.items()) {
+      if (!text.is_string()) {
+        logError(path + ".json: the text of \"" + key + "\" is no text");
+      } else if (replace) {
+        texts[key] = text.get<std::string>();
+      } else {
+        texts.try_emplace(key, text.get<std::string>());
+      }
     }
   }
-  return true;
 }
 static std::string deviceLanguage() {
   GameHelper* helper = GameHelper::Instance();
@@ -78,7 +83,7 @@ const std::map<std::string, MutilLanguage::Texts>& MutilLanguage::all() {
 std::vector<std::string> MutilLanguage::languages() {
   std::vector<std::string> found{"en"};
   for (const std::string& path : assetsIn("Langs", ".json"))
-    if (path != "Langs/default") found.push_back(path.substr(6));
+    if (path != "Langs/default" && path.rfind('/') == 5) found.push_back(path.substr(6));
   return found;
 }
 

@@ -1,4 +1,5 @@
-// The localised texts: assets/Langs/<language>.json over assets/Langs/default.json, which fills the gaps. Screens ask by key.
+// The localised texts: assets/Langs/<language>.json over assets/Langs/default.json, which fills the gaps. A feature may bring its own in
+// files of folders with these names. Screens ask by key.
 #pragma once
 #include <map>
 #include <string>
@@ -18,6 +19,7 @@ class MutilLanguage {
   std::map<std::string, std::string, std::less<>> dicStringCurr;
   Event<> OnChange;  // the texts are new: labels fill themselves again
 
+  static std::vector<std::string> filesOf(const std::string& language);
   void initRes();
   void setLang(const std::string& language);  // chosen by the player; kept
 

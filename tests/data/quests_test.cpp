@@ -27,14 +27,16 @@ TEST_F(Quests, ProgressIsCountedByKind) {
 TEST_F(Quests, ClaimsFillChestsAndADayEmptiesThem) {
   const QuestTables& tables = Q::tables();
   EXPECT_FALSE(Q::HasQuestActive());
+  int points = 0;
   for (const DailyQuestData& quest : tables.dailyQuestData) {
     Q::AddDailyQuestProgress(quest.questType, quest.require);
     EXPECT_TRUE(quest.IsComplete() && quest.IsClaim());
     EXPECT_TRUE(Q::HasDailyQuestActive());
     quest.Claim();
     EXPECT_FALSE(quest.IsClaim());
+    points += quest.milestonePoint;
   }
-  EXPECT_EQ(Q::dailyMilestone, 120);
+  EXPECT_EQ(Q::dailyMilestone, points);
   for (int chest = 1; chest <= 4; ++chest) {
     EXPECT_TRUE(Q::HasDailyQuestActive()) << "chest " << chest;
     Q::dailyMilestoneClaim(chest) = 1;

@@ -27,8 +27,7 @@ class Tables : public PlayerTest {
   static void checkText(const std::string& key) {
     static const Json texts = [] {
       Json all = Json::object();
-      for (const char* file : {"Langs/default", "Langs/data-default"})
-        if (!assetFile(file, {".json"}).empty()) all.update(readAssetJson(file));
+      for (const std::string& file : MutilLanguage::filesOf("default")) all.update(readAssetJson(file));
       return all;
     }();
     EXPECT_TRUE(texts.contains(key)) << "no text " << key;
@@ -183,7 +182,7 @@ TEST_F(Tables, BossesPicturesAndNames) {
 TEST_F(Tables, Quests) {
   const QuestTables& quests = QuestManager::tables();
   auto checkPeriod = [](auto& list, auto& chests) {
-    EXPECT_EQ(list.size(), 6u);
+    EXPECT_GE(list.size(), 6u);
     EXPECT_TRUE(eachOnce(list, [](auto& q) { return q.questType; }));
     int points = 0;
     for (auto& quest : list) {

@@ -27,6 +27,11 @@ class Crew : public Component {
   Template car;
 };
 COMPONENT(Crew, Component, name, size, ranks, car)
+class NightCrew : public Crew {
+ public:
+  int lamps = 0;
+};
+COMPONENT(NightCrew, Crew, lamps)
 
 struct Post {
   Ref<Object> place;
@@ -82,6 +87,17 @@ TEST_F(TemplatesTest, ExtendingChangesOnlyWhatIsWritten) {
   EXPECT_FLOAT_EQ(tank.child("Gun")->angle(), 30);
   EXPECT_EQ(tank.child("Gun")->get<Crew>(), nullptr);
   EXPECT_EQ(tank.child("New/Gun")->position(), vec2(1, 2));
+}
+
+TEST_F(TemplatesTest, ADerivedComponentTakesThePlaceOfItsBaseWithItsFields) {
+  write("day", R"({"Crew": {"name": "a", "size": 4}})");
+  write("night", R"({"extends": "day", "NightCrew": {"size": 2, "lamps": 3}})");
+  write("new", R"({"extends": "day", "Crew": null, "NightCrew": {"lamps": 1}})");
+  Object& night = instantiate(Template::named("night"));
+  ASSERT_EQ(night.components().size(), 1u);
+  NightCrew* crew = night.get<NightCrew>();
+  EXPECT_EQ(std::tuple(crew->name, crew->size, crew->lamps), std::tuple("a", 2, 3));
+  EXPECT_EQ(instantiate(Template::named("new")).get<NightCrew>()->name, "") << "it was taken away first";
 }
 
 TEST_F(TemplatesTest, MissingAndBrokenFiles) {

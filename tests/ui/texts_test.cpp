@@ -4,14 +4,17 @@
 #include <filesystem>
 
 #include "engine/core/json.h"
+#include "sdk/languages.h"
 
 namespace fs = std::filesystem;
 using Texts = std::map<std::string, std::string>;
 
 static Texts textsOf(const std::string& language) {
   Texts texts;
-  const Json file = readAssetJson("Langs/" + language);
-  for (auto& [key, text] : file.items()) texts[key] = text.get<std::string>();
+  for (const std::string& path : MutilLanguage::filesOf(language)) {
+    const Json file = readAssetJson(path);
+    for (auto& [key, text] : file.items()) EXPECT_TRUE(texts.emplace(key, text.get<std::string>()).second) << "twice: " << key;
+  }
   return texts;
 }
 

@@ -136,6 +136,12 @@ static const bool fighterWords = [] {
     }
     DataManager::ReceiveGift(true, true, "robot", {}, gifts);
   });
+  Robot::teachQuestion("enemy", [](const Robot::Words& words) {  // "until enemy Heavy 90": one that is alive
+    const LevelData* map = LevelManager::Instance()->currentMap.get();
+    auto named = [&](auto& enemy) { return enemy && dynamic_cast<Component&>(*enemy).object->name == words.at(1); };
+    return map && (std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), named) ||
+                   std::any_of(map->ListPlane.begin(), map->ListPlane.end(), named));
+  });
   Robot::teachQuestion("wave", [](const Robot::Words& words) {  // "until wave 5 300": of those that came
     return LevelManager::Instance()->GetWaveCount() + 1 >= std::stoi(words.at(1));
   });

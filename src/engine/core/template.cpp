@@ -18,6 +18,15 @@ struct Template::Entry {
 
 // --- merging files -----------------------------------------------------------------------------------------------------------------------
 namespace {
+// Whose place a component takes: that of the class from which its own is derived.
+std::string takenBy(const std::string& name, const Json& object) {
+  const ComponentType* type = std::isupper((unsigned char)name[0]) && !object.contains(name) ? componentType(name) : nullptr;
+  while (type && *type->base != typeid(Component)) {
+    type = &componentType(*type->base);
+    if (auto same = object.find(type->name); same != object.end() && same->is_object()) return type->name;
+  }
+  return {};
+}
 // Changes only what is written. Children match by name, lists are replaced whole, null takes a member away.
 void change(Json& base, const Json& by, bool isObjectNode) {
   for (auto& [key, value] : by.items()) {
@@ -33,6 +42,11 @@ void change(Json& base, const Json& by, bool isObjectNode) {
       }
     } else if (value.is_null()) {
       base.erase(key);
+    } else if (std::string before = isObjectNode ? takenBy(key, base) : ""; !before.empty()) {
+      Json fields = std::move(base[before]);
+      base.erase(before);
+      change(fields, value, false);
+      base[key] = std::move(fields);
     } else if (value.is_object() && base.contains(key) && base[key].is_object()) {
       change(base[key], value, false);
     } else {

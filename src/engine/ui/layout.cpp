@@ -3,7 +3,7 @@
 #include <bit>
 
 ENUM(Flow, row, column, grid)
-COMPONENT(Layout, Component, flow, spacing, padding, align, cell, columns, fill, fitWidth, fitHeight)
+COMPONENT(Layout, Component, flow, spacing, padding, align, cell, columns, rows, fill, fitWidth, fitHeight)
 
 template <class Call>
 static void eachArranged(const Object& object, Call call) {
@@ -22,7 +22,7 @@ size_t Layout::state(vec2 full) const {
   auto mix = [&](size_t value) { sum = (sum ^ value ^ sum >> 32) * 1099511628211u; };
   auto add = [&](auto... values) { (mix(std::bit_cast<uint32_t>(values)), ...); };
   add(full.x, full.y, int(flow), spacing.x, spacing.y, padding.x, padding.y, padding.z, padding.w, align.min.x, align.min.y);
-  add(cell.x, cell.y, columns, int(fill), int(fitWidth), int(fitHeight));
+  add(cell.x, cell.y, columns, rows, int(fill), int(fitWidth), int(fitHeight));
   eachArranged(*object, [&](Rect& child) {
     vec2 size = child.sizeIn(full);
     mix(reinterpret_cast<size_t>(&child));
@@ -38,6 +38,7 @@ std::vector<Layout::Line> Layout::lines(vec2 room) const {
   if (flow == Flow::grid && !all.empty()) {
     float width = cell.x > 0 ? cell.x : all[0]->size.x;
     most = columns > 0 ? columns : std::max(1, int((room.x + spacing.x + 0.5f) / (width + spacing.x)));
+    if (rows > 0) most = std::max(most, (all.size() + rows - 1) / rows);
   }
   std::vector<Line> found;
   for (size_t i = 0; i < all.size(); i += most) found.emplace_back(all.begin() + i, all.begin() + std::min(all.size(), i + most));

@@ -341,6 +341,7 @@ TEST_F(UiTest, LayoutsArrangeAndFit) {
       {R"({ "align": "topLeft", "padding": [10, 0, 0, 5] })", {{-190, 95}, {-90, 95}, {10, 95}}, {500, 300}},
       {R"({ "flow": "column", "align": "top" })", {{0, 100}, {0, 0}, {0, -100}}, {500, 300}},
       {R"({ "flow": "grid", "columns": 2, "cell": [100, 100], "spacing": [10, 10] })", {{-55, 55}, {55, 55}, {0, -55}}, {500, 300}},
+      {R"({ "flow": "grid", "columns": 2, "rows": 1, "cell": [100, 100] })", {{-100, 0}, {0, 0}, {100, 0}}, {500, 300}},
       {R"({ "padding": 10, "fitWidth": true, "fitHeight": true })", {{-100, 0}, {0, 0}, {100, 0}}, {320, 120}},
   };
   for (auto& c : cases) {
