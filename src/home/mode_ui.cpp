@@ -49,7 +49,6 @@ void ModeUI::SetUp() {
       if (campaignLevel() < from) return;
       TutorialCommander(false);
       UIManager::Instance()->Open(screen, 0);
-      if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);

@@ -173,7 +173,10 @@ void UIManager::list(UIBase& screen) {
 
 UIBase& UIManager::ShowUI(UIName name, int showTopIndex, int rootIdx) {
   ShowTop(showTopIndex);
-  if (controllerUI) controllerUI->select(name);
+  if (controllerUI && controllerUI->leadsTo(name)) {
+    hideScreens();
+    controllerUI->select(name);
+  }
   UIBase& screen = LoadUI(name, rootIdx);
   list(screen);
   screen.object->toFront();
@@ -212,6 +215,11 @@ UIBase* UIManager::GetUIActive(UIName name) const {
 
 void UIManager::HideUI(UIName name) {
   if (UIBase* screen = GetUIActive(name)) screen->Hide(false);
+}
+// A tab is seen alone: some show the world behind them. Popups stay, for what grants something may change the tab, too.
+void UIManager::hideScreens() {
+  for (Ref<UIBase> each : std::vector<Ref<UIBase>>(listScreenActive))
+    if (each && each->object->parent() == rootOb.front().get()) each->Hide(false);
 }
 void UIManager::HideAll() {
   while (!listScreenActive.empty()) {
