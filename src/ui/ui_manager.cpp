@@ -5,6 +5,7 @@
 #include "data/config_stats.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
+#include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/state/settings.h"
 #include "engine/ui/button.h"
@@ -14,6 +15,7 @@
 #include "sdk/languages.h"
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
+#include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/reward_popups.h"
 #include "ui/toast.h"
@@ -118,6 +120,12 @@ bool UIManager::holdsBack() const {
   return std::any_of(listScreenActive.begin(), listScreenActive.end(), [](Ref<UIBase> each) { return each && each->holdsBack(); });
 }
 void UIManager::onLateFrame(float) {
+  constexpr double kEach = 1;
+  bool tabs = controllerUI && controllerUI->object->activeInTree();
+  if (tabs && std::abs(realTime() - badgesAt) >= kEach) {
+    badgesAt = realTime();
+    stale |= badgesChanged();
+  }
   if ((!stale && settings().changes() == drawnAt) || holdsBack()) return;
   stale = false;
   drawnAt = settings().changes();  // what a screen changes while it is drawn anew is for the next frame

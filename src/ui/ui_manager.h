@@ -71,6 +71,7 @@ class UIManager : public Singleton<UIManager> {
 
   std::vector<Ref<UIBase>> listScreenActive;  // in the order in which they were opened
   std::map<UIName, Ref<UIBase>> cacheScreen;
+  double badgesAt = 0;   // when they were looked at
   bool stale = true;     // something that isn't a setting changed
   uint64_t drawnAt = 0;  // how often settings had changed when the screens were drawn anew
 };

@@ -8,7 +8,6 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "sound/audio_manager.h"
-#include "ui/badges.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
@@ -32,7 +31,6 @@ bool UITech::hasTech() {
   int next = nextNode();
   return next < int(nodes().size()) && nodes()[next].isUnlock() && DataManager::GetGold() >= nodes()[next].price;
 }
-static const EnterBadge techBadge(UIName::TECH, UITech::hasTech);
 
 void UITech::SetUp() {
   UIBase::SetUp();
