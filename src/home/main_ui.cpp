@@ -33,8 +33,8 @@
 
 RECORD(Opening, level, feature, buttons)
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass,
-          tutorialSpin, boosterCtrlUI, gemReward, opens)
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass, tutorialSpin,
+          boosterCtrlUI, gemReward, opens)
 
 static bool letterWaits() {  // to be read, or with a gift
   auto hasGift = [](const MailInfo& mail) { return !mail.isClaim && mail.allReward() && !mail.allReward()->empty(); };
@@ -178,12 +178,10 @@ void MainUI::tellUnlocked() {
 
 // What the first days have goes when they are over.
 void MainUI::showFirstDays() {
-  constexpr int kGifts = 7;
-  int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
+  int rookie = QuestManager::dayIndexbeginnerQuest();
   object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
   UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "time_rm_x_day",
                        {std::to_string(QuestManager::rookieDaysLeft())});
-  btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);

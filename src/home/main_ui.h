@@ -26,7 +26,7 @@ class MainUI : public UIBase {
   Ref<Label> tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
-  Ref<Button> btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnMore;
+  Ref<Button> btnSpin, btnRookieQuest, btnSlotMachine, btnMore;
   Ref<Object> others;  // what is used least, behind the last of these
   Ref<BattlePassButton> btnBattlePass;
   Ref<BoosterCtrlUI> boosterCtrlUI;
