@@ -1,5 +1,6 @@
 #include "garage/upgrade_ui.h"
 
+#include "battle/hud/lose_ui.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/quests.h"
@@ -51,10 +52,10 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank).affordable();
 }
-static const EnterBadge upgradeBadge(UIName::UPGRADE, [] {
-  return UpgradeUI::CheckCurrentTankCanUpgrade() || TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) ||
-         PlayerTank::byKey(PlayerTank::unvisited);
-});
+static bool somethingWaits() { return TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) || PlayerTank::byKey(PlayerTank::unvisited); }
+static const EnterBadge upgradeBadge(UIName::UPGRADE, somethingWaits);
+[[maybe_unused]] static const bool advises = (
+    UILose::garageHelps = [] { return somethingWaits() || UpgradeUI::CheckCurrentTankCanUpgrade(); }, true);
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::SetUp() {

@@ -82,10 +82,19 @@ void pray(const DataGuildPray& prayer, bool byFilm) {
 }
 
 // --- achievements ------------------------------------------------------------------------------------------------------------------------
+bool canClaimAchievement(const DataGroupArchievementGuild& group, int step) {
+  ETypeArchievementGuild type = group.typeArchievement;
+  return GuildManager::achievementClaim(type, step) == 0 && GuildManager::achievementPoints(type) >= group.data.at(size_t(step)).require;
+}
 void claimAchievement(const DataGroupArchievementGuild& group, int step) {
-  const DataArchievementGuild& wanted = group.data.at(size_t(step));
-  Saved<int> claimed = GuildManager::achievementClaim(group.typeArchievement, step);
-  if (claimed != 0 || GuildManager::achievementPoints(group.typeArchievement) < wanted.require) return;
-  claimed = 1;
-  DataManager::ReceiveGift(true, false, "achievement_guild", {}, wanted.gifts);
+  if (!canClaimAchievement(group, step)) return;
+  GuildManager::achievementClaim(group.typeArchievement, step) = 1;
+  DataManager::ReceiveGift(true, false, "achievement_guild", {}, group.data.at(size_t(step)).gifts);
+}
+bool achievementWaits() {
+  if (!GuildManager::InGuild()) return false;
+  for (const DataGroupArchievementGuild& group : guildTables().achievements)
+    for (int step = 0; step < int(group.data.size()); ++step)
+      if (canClaimAchievement(group, step)) return true;
+  return false;
 }

@@ -19,4 +19,6 @@ bool mayPray(const DataGuildPray& prayer, bool byFilm);  // today, and he can pa
 void pray(const DataGuildPray& prayer, bool byFilm);
 
 // Once for each step.
+bool canClaimAchievement(const DataGroupArchievementGuild& group, int step);
 void claimAchievement(const DataGroupArchievementGuild& group, int step);
+bool achievementWaits();  // in his guild

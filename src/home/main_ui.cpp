@@ -35,14 +35,18 @@
 
 RECORD(Opening, level, feature, buttons)
 COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine, btnBattlePass, tutorialSpin,
+          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass, tutorialSpin,
           boosterCtrlUI, gemReward, opens)
 
+static bool letterWaits() {  // to be read, or with a gift
+  auto hasGift = [](const MailInfo& mail) { return !mail.isClaim && mail.allReward() && !mail.allReward()->empty(); };
+  return GameManager::CheckMailIsRead() || std::ranges::any_of(mailData().allMails, hasGift);
+}
 static const EnterBadge homeBadges[] = {{UIName::MAIN, MainUI::CheckNoti},
                                         {UIName::DAILY_QUEST, QuestManager::HasQuestActive},
                                         {UIName::LUCKY_SPIN, DataManager::IsFreeSpin},
                                         {UIName::MILITARYRANK, [] { return !DataManager::isClaimMilitaryInDay; }},
-                                        {UIName::MAIL, GameManager::CheckMailIsRead}};
+                                        {UIName::MAIL, letterWaits}};
 
 void MainUI::SetUp() {
   UIBase::SetUp();
@@ -61,6 +65,8 @@ void MainUI::SetUp() {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
     FIRhelper::logEvent("click_upgrade_button");
   });
+  btnMore->click.listen(*this, [this] { others->setActive(true); });
+  for (Button* button : others->all<Button>()) button->click.listen(*this, [this] { others->setActive(false); });
   if (QuestManager::dayIndexbeginnerQuest() <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
   auto ask = [this] {
     if (object->activeInTree()) askServer();
@@ -70,6 +76,7 @@ void MainUI::SetUp() {
 }
 void MainUI::Show() {
   UIBase::Show();
+  others->setActive(false);
   AdsHelper::noBanner();
   TutorialSkinTank();
   takeTanksOfIslands();
@@ -80,7 +87,10 @@ void MainUI::Show() {
   sendProgress();
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
-void MainUI::Back() { tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back(); }
+void MainUI::Back() {
+  if (others->active()) return others->setActive(false);
+  tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back();
+}
 // With an account another machine may go on from here at any time.
 void MainUI::sendProgress() {
   constexpr float kEach = 60;
@@ -110,6 +120,7 @@ void MainUI::takeTanksOfIslands() {
   if (!tanks.empty()) DataManager::ReceiveGift(true, false, "chest_island", {}, tanks);
 }
 
+static std::set<UIName> leadsTo;  // by now
 void MainUI::RefreshUI() {
   showTank();
   openButtons();
@@ -124,10 +135,13 @@ void MainUI::RefreshUI() {
   showFirstDays();
   showWheel();
   hideClosed();
+  showMore();
+  leadsTo.clear();
+  for (ScreenButton* button : object->all<ScreenButton>())
+    if (button->object->active()) leadsTo.insert(button->uiName);
 }
 
 // --- what isn't open yet isn't there -----------------------------------------------------------------------------------------------------
-static std::set<UIName> closed;
 void MainUI::openButtons() {
   for (const Opening& opening : opens)
     if (shownLevel > 0 && opening.from() > shownLevel && opening.from() <= campaignLevel())
@@ -137,16 +151,25 @@ void MainUI::openButtons() {
 void MainUI::hideClosed() {
   const Saved<int>& known = shownLevels::home;
   int fresh = 0;
-  closed.clear();
   for (const Opening& opening : opens)
     for (Ref<Object> button : opening.buttons)
-      if (opening.from() > shownLevel) {
+      if (opening.from() > shownLevel)
         button->setActive(false);
-        if (auto leads = button->get<ScreenButton>()) closed.insert(leads->uiName);
-      } else if (opening.from() > known && button->active()) {
+      else if (opening.from() > known && button->active())
         popIn(*button, fresh++);
-      }
   if (known < shownLevel) known = shownLevel;
+}
+// The button to what is used least tells what waits and what is new behind it.
+void MainUI::showMore() {
+  std::vector<Object*> behind = others->child("All")->children();
+  auto any = [&](auto test) { return std::ranges::any_of(behind, [&](Object* button) { return button->active() && test(*button); }); };
+  btnMore->object->setActive(any([](Object&) { return true; }));
+  btnMore->object->child("Plate/Badge")->setActive(any([](Object& button) {
+    ScreenButton* leads = button.get<ScreenButton>();
+    return leads && hasBadge(leads->uiName);
+  }));
+  bool isNew = any([](Object& button) { return button.findChild("New"); });
+  if (isNew && !others->active() && !btnMore->object->findChild("New")) popIn(*btnMore->object, 0);
 }
 void MainUI::tellUnlocked() {
   if (!FeatureUnlockUI::waits()) return;
@@ -158,12 +181,10 @@ void MainUI::tellUnlocked() {
 
 // What the first days have goes when they are over.
 void MainUI::showFirstDays() {
-  constexpr int kGifts = 7;
-  int days = DataManager::totalDayLogin, rookie = QuestManager::dayIndexbeginnerQuest();
+  int rookie = QuestManager::dayIndexbeginnerQuest();
   object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
   UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "time_rm_x_day",
                        {std::to_string(QuestManager::rookieDaysLeft())});
-  btnDailyGift->object->setActive(days < kGifts || (days == kGifts && !DataManager::isDailyGiftClaim));
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
@@ -204,10 +225,7 @@ void MainUI::showFreeGems() {
   btnFreeGem->interactable = left > 0;
 }
 
-bool MainUI::CheckNoti() {
-  constexpr UIName kHere[] = {UIName::DAILY_GIFT, UIName::DAILY_QUEST, UIName::MILITARYRANK, UIName::LUCKY_SPIN};
-  return std::ranges::any_of(kHere, [](UIName name) { return !closed.contains(name) && hasBadge(name); });
-}
+bool MainUI::CheckNoti() { return std::ranges::any_of(leadsTo, hasBadge); }
 
 void MainUI::OnClickPlay() {
   audio().PlayStartGameButtonFx();

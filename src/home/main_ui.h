@@ -26,7 +26,8 @@ class MainUI : public UIBase {
   Ref<Label> tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
-  Ref<Button> btnSpin, btnDailyGift, btnRookieQuest, btnSlotMachine;
+  Ref<Button> btnSpin, btnRookieQuest, btnSlotMachine, btnMore;
+  Ref<Object> others;  // what is used least, behind the last of these
   Ref<BattlePassButton> btnBattlePass;
   Ref<BoosterCtrlUI> boosterCtrlUI;
   Ref<Object> tutorialSpin;  // points at the wheel; most other buttons rest meanwhile
@@ -52,6 +53,7 @@ class MainUI : public UIBase {
   void showWheel();
   void openButtons();
   void hideClosed();
+  void showMore();
   void tellUnlocked();
   void showFirstDays();
   static void TutorialSkinTank();

@@ -18,7 +18,6 @@ class ModeUI : public UIBase {
   Ref<Label> level;
   Ref<Object> lockBoss, lockSurvival, lockModeCommander, lockMaze;
   Ref<Object> tutorialCommander, hint;  // the others darken, and a hand points at the lane battle, once
-  Ref<Object> newAttack;                // somebody fought the player there
 
   void UpdateUI();
 
@@ -33,14 +32,14 @@ class ModeUI : public UIBase {
 };
 
 COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, ButtonCommander, ButtonMazeOfDeath, level, lockBoss,
-          lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint, newAttack)
+          lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint)
 
 static int bossesFrom() { return unlockLevel(UnlockFeature::BossMode); }
 static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
 static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
 static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
 
-static const EnterBadge modeBadge(UIName::MODE_SLT, [] { return hasBadge(UIName::MODE_COMMANDER) || hasBadge(UIName::ADVENTURE_MAP_UI); });
+static const EnterBadge modeBadge(UIName::MODE_SLT, [] { return hasBadge(UIName::BossMap) || hasBadge(UIName::ADVENTURE_MAP_UI); });
 
 void ModeUI::SetUp() {
   UIBase::SetUp();
@@ -49,7 +48,6 @@ void ModeUI::SetUp() {
       if (campaignLevel() < from) return;
       TutorialCommander(false);
       UIManager::Instance()->Open(screen, 0);
-      if (screen == UIName::BossMap) Hide();  // one of the tabs: nothing lies under it
     });
   };
   leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
@@ -79,8 +77,8 @@ void ModeUI::UpdateUI() {
   lock(*lockSurvival, survivalFrom());
   lock(*lockModeCommander, commanderFrom());
   lock(*lockMaze, mazeFrom());
-  newAttack->setActive(hasBadge(UIName::MODE_COMMANDER));
   ButtonAdventure->object->child("Badge")->setActive(hasBadge(UIName::ADVENTURE_MAP_UI));
+  ButtonBossFight->object->child("Badge")->setActive(hasBadge(UIName::BossMap));
   for (auto& [button, screen] :
        {std::pair{ButtonAdventure, UIName::ADVENTURE_MAP_UI}, {ButtonBossFight, UIName::BossMap}, {ButtonMazeOfDeath, UIName::MazeOfDeath}})
     button->object->setActive(UIManager::IsBuilt(screen));

@@ -25,7 +25,7 @@ COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnId
 
 static constexpr int kAround = 1;  // shown on each side
 
-static const EnterBadge islandBadges[] = {{UIName::ViewIsland, [] { return MGPvP::HasOtherAttack.get() || MGPvP::PointIsland > 0; }},
+static const EnterBadge islandBadges[] = {{UIName::ViewIsland, [] { return MGPvP::PointIsland > 0 || hasBadge(UIName::IdleChest); }},
                                           {UIName::AttackHistory, [] { return MGPvP::HasOtherAttack.get(); }},
                                           {UIName::IdleChest, [] { return MGPvP::CheckUnlockIdleChest() && MGPvP::idleChest().ready(); }}};
 

@@ -24,14 +24,27 @@ std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>
   return deck;
 }
 
+static float hurt(const Tank& tank) { return float(tank.GetDamage(tank.level(), tank.evolveLevel())) * tank.statsCM.rateDamage; }
+static float hold(const Tank& tank) { return float(tank.GetHp(tank.level(), tank.evolveLevel())) * tank.statsCM.rateHp; }
+bool strongerStaysOut() {
+  std::vector<int> deck = DataManager::GetCurrentListCardTank();
+  float weakest = int(deck.size()) < ConfigStats::cfMaxChooseCardTank ? 0 : std::numeric_limits<float>::max(), strongest = 0;
+  for (const Tank& tank : PlayerTank::all()) {
+    float strength = tank.isUnlock() ? hurt(tank) * hold(tank) : 0;
+    bool chosen = std::ranges::find(deck, int(tank.rewardType)) != deck.end();
+    chosen ? weakest = std::min(weakest, strength) : strongest = std::max(strongest, strength);
+  }
+  return strongest > weakest;
+}
+
 void DeckStrength::show(const std::vector<RewardType>& deck) {
   int costs = 0;
   float hurts = 0, holds = 0;
   for (RewardType type : deck) {
     const Tank& tank = PlayerTank::ofRecord(type);
     costs += tank.statsCM.manaSpawn;
-    hurts += float(tank.GetDamage(tank.level(), tank.evolveLevel())) * tank.statsCM.rateDamage;
-    holds += float(tank.GetHp(tank.level(), tank.evolveLevel())) * tank.statsCM.rateHp;
+    hurts += hurt(tank);
+    holds += hold(tank);
   }
   mana->text = std::to_string(costs / std::max(1, int(deck.size())));
   damage->text = shortNumber(int(hurts));

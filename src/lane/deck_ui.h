@@ -16,6 +16,7 @@ class DeckStrength : public Component {  // what a deck costs on average, and do
 
   void show(const std::vector<RewardType>& deck);
 };
+bool strongerStaysOut();  // a tank of the player's could take a weaker one's place in his deck, or a free one
 
 class UIChooseTank : public UIBase {
  public:

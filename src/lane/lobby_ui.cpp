@@ -19,7 +19,6 @@
 #include "lane/shop_ui.h"
 #include "lane/tank_card.h"
 #include "sdk/fir_helper.h"
-#include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/loading_panel.h"
 #include "ui/medal.h"
@@ -34,9 +33,6 @@ COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popup
           newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
 
 static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
-
-static const EnterBadge laneBadge(UIName::MODE_COMMANDER,
-                                  [] { return DataMG_ModeCommander::IfExists() && !modeCommander().newBattleLog.empty(); });
 
 static const Saved<bool> filmSeen{"film_attack_cm_seen", false};  // it pays for the next match that is found
 
@@ -164,7 +160,7 @@ void UIModeCommander::RefreshUI() {
   imgFrame->picture = AvatarData::GetFrame(DataManager::FrameId());
   txtEloCM->text = std::to_string(DataManager::eloRankCommander);
   txtPower->text = shortNumber(PlayerTank::SumPower());
-  newRecord->setActive(hasBadge(UIName::MODE_COMMANDER));
+  newRecord->setActive(!modeCommander().newBattleLog.empty());
   showTickets();
   showDeck();
   updateRank();
@@ -192,6 +188,7 @@ void UIModeCommander::showDeck() {
   slots->show(ConfigStats::cfMaxChooseCardTank);
   deck->show(int(cards.size()), [&](Object& card, int i) { card.get<TankCardUI>()->Init(cards[size_t(i)]); });
   strength->show(types);
+  chooseTankBtn->object->child("Badge")->setActive(strongerStaysOut());
   if (!cards.empty()) PlayerTank::dress(*champion, PlayerTank::ofRecord(cards[0].tankType));
 }
 

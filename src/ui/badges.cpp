@@ -13,3 +13,10 @@ bool hasBadge(UIName screen) {
   auto found = tests().find(screen);
   return found != tests().end() && UIManager::IsBuilt(screen) && found->second();
 }
+bool badgesChanged() {
+  static std::map<UIName, bool> known;
+  std::map<UIName, bool> now;
+  for (auto& [screen, waits] : tests()) now[screen] = hasBadge(screen);
+  std::swap(known, now);
+  return known != now;
+}

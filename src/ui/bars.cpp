@@ -126,7 +126,6 @@ void UIController::select(UIName name) {
 void UIController::Animation(DataUIController& tab) {
   if (current >= 0) {
     DataUIController& left = data[current];
-    UIManager::Instance()->HideUI(left.uiName);
     left.objChoose->setActive(false);
     scaleTo(*left.image->object, 1, 0.1f).realTime();
     slideYTo(*left.image, startPoint, 0.1f).realTime();
@@ -139,8 +138,7 @@ void UIController::Animation(DataUIController& tab) {
 }
 void UIController::OnClickTab(DataUIController& tab) {
   if (!tab.logFirebase.empty()) FIRhelper::logEvent(tab.logFirebase);
-  Animation(tab);
-  UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);  // hides a screen that was open already: a pressed tab shows its screen anew
+  UIManager::Instance()->ShowUI(tab.uiName, tab.topIdx, 0);
 }
 
 static bool isOpen(const DataUIController& tab) {

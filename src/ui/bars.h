@@ -59,7 +59,7 @@ class UIController : public UIBase {
   void Hide(bool hasShowOutAnim = false) override;
   bool leadsTo(UIName name) const;
   bool isOpen(UIName name) const;  // a tab that the player may use by now
-  void select(UIName name);        // moves to that screen's tab, and hides the screen of the tab that is left; nothing when it has none
+  void select(UIName name);        // moves to that screen's tab; nothing when it has none
 
  private:
   void showTabs();

@@ -2,6 +2,7 @@
 
 #include "engine/core/tween.h"
 #include "engine/ui/kit.h"
+#include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 
 COMPONENT(RewardListUI, Component, cells)
@@ -26,6 +27,7 @@ void RewardListUI::Initialized(const Gifts& gifts, bool isTween) {
   cells->show(int(gifts.size()), [&](Object& cell, int i) {
     const GiftData& gift = gifts[i];
     cell.getInChildren<RewardCell>()->set(gift.Icon(), std::to_string(gift.amount), rankOf(gift.rewardType));
+    if (Object* name = cell.findChild("Name")) name->get<Label>()->text = gift.Name();
     stopTweens(cell);
     cell.setScale(isTween ? 0 : 1);
     if (isTween) scaleTo(cell, 1, 0.25f).ease(Ease::OutBack).delay(0.2f * float(i)).realTime();

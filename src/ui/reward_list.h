@@ -7,7 +7,7 @@ class CopyList;
 
 class RewardListUI : public Component {
  public:
-  Ref<CopyList> cells;  // its example has a RewardCell; unless told, the list on the same object
+  Ref<CopyList> cells;  // its example has a RewardCell, and may have a Name; unless told, the list on the same object
 
   void Initialized(const Gifts& gifts, bool isTween);  // isTween: they pop in one after the other
   void onCreate() override;

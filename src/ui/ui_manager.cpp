@@ -5,6 +5,7 @@
 #include "data/config_stats.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
+#include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/state/settings.h"
 #include "engine/ui/button.h"
@@ -14,6 +15,7 @@
 #include "sdk/languages.h"
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
+#include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/reward_popups.h"
 #include "ui/toast.h"
@@ -118,6 +120,12 @@ bool UIManager::holdsBack() const {
   return std::any_of(listScreenActive.begin(), listScreenActive.end(), [](Ref<UIBase> each) { return each && each->holdsBack(); });
 }
 void UIManager::onLateFrame(float) {
+  constexpr double kEach = 1;
+  bool tabs = controllerUI && controllerUI->object->activeInTree();
+  if (tabs && std::abs(realTime() - badgesAt) >= kEach) {
+    badgesAt = realTime();
+    stale |= badgesChanged();
+  }
   if ((!stale && settings().changes() == drawnAt) || holdsBack()) return;
   stale = false;
   drawnAt = settings().changes();  // what a screen changes while it is drawn anew is for the next frame
@@ -173,7 +181,10 @@ void UIManager::list(UIBase& screen) {
 
 UIBase& UIManager::ShowUI(UIName name, int showTopIndex, int rootIdx) {
   ShowTop(showTopIndex);
-  if (controllerUI) controllerUI->select(name);
+  if (controllerUI && controllerUI->leadsTo(name)) {
+    hideScreens();
+    controllerUI->select(name);
+  }
   UIBase& screen = LoadUI(name, rootIdx);
   list(screen);
   screen.object->toFront();
@@ -212,6 +223,11 @@ UIBase* UIManager::GetUIActive(UIName name) const {
 
 void UIManager::HideUI(UIName name) {
   if (UIBase* screen = GetUIActive(name)) screen->Hide(false);
+}
+// A tab is seen alone: some show the world behind them. Popups stay, for what grants something may change the tab, too.
+void UIManager::hideScreens() {
+  for (Ref<UIBase> each : std::vector<Ref<UIBase>>(listScreenActive))
+    if (each && each->object->parent() == rootOb.front().get()) each->Hide(false);
 }
 void UIManager::HideAll() {
   while (!listScreenActive.empty()) {

@@ -23,7 +23,7 @@ class UIManager : public Singleton<UIManager> {
   Ref<TopUI> topUI;
   Ref<UIBase> ageConfirmPopup;
 
-  // In this order: top bar, tab row (which hides the tab's former screen), load, list, to the front, Show.
+  // In this order: top bar, tab row (a tab hides all other screens), load, list, to the front, Show.
   UIBase& ShowUI(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0);
   template <class T>
   T* ShowUI(UIName name, int showTopIndex = kKeepTopBar, int rootIdx = 0) {
@@ -64,12 +64,14 @@ class UIManager : public Singleton<UIManager> {
  private:
   UIBase& LoadUI(UIName name, int rootIdx);
   void list(UIBase& screen);
+  void hideScreens();
   Routine checkOnline();
 
   bool holdsBack() const;
 
   std::vector<Ref<UIBase>> listScreenActive;  // in the order in which they were opened
   std::map<UIName, Ref<UIBase>> cacheScreen;
+  double badgesAt = 0;   // when they were looked at
   bool stale = true;     // something that isn't a setting changed
   uint64_t drawnAt = 0;  // how often settings had changed when the screens were drawn anew
 };

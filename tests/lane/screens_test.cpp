@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/lists.h"
 #include "lane/battle_ui.h"
+#include "lane/deck_ui.h"
 #include "lane/tank_card.h"
 #include "tests/ui/game_scene.h"
 
@@ -78,4 +79,21 @@ TEST_F(LaneScreens, ACardShowsRankAndEvolutionAlsoWhenItIsUsedAgain) {
     EXPECT_EQ(card.holdStar->count(), c.stars);
     EXPECT_EQ(second, c.second);
   }
+}
+
+TEST_F(LaneScreens, TheDeckMissesAStrongerTankUntilItIsIn) {
+  auto& tanks = PlayerTank::all();
+  for (size_t i = 0; i < 5; ++i) {
+    tanks[i].UnLock();
+    tanks[i].level() = i == 2 ? 1 : 10;
+  }
+  EXPECT_FALSE(strongerStaysOut());
+  Tank& strong = tanks.back();
+  strong.UnLock();  // the deck is full
+  strong.level() = 30;
+  EXPECT_TRUE(strongerStaysOut());
+  std::vector<int> deck = DataManager::GetCurrentListCardTank();
+  std::ranges::replace(deck, int(tanks[2].rewardType), int(strong.rewardType));
+  DataManager::SetCurrentListCardTank(deck);
+  EXPECT_FALSE(strongerStaysOut()) << "the weakest made room";
 }

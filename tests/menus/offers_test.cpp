@@ -1,5 +1,6 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
 #include "battle/run/game_manager.h"
+#include "data/quests.h"
 #include "data/server_clock.h"
 #include "engine/core/log.h"
 #include "engine/state/files.h"
@@ -215,7 +216,10 @@ TEST_F(Offers, TheHolidaysTakeTurnsAndComeAgainNextYear) {
   for (int i = 0; i < 4; ++i) {
     PromoManager::forgetQueue();
     PromoManager::ShowPromoOnStart();
+    EXPECT_FALSE(PromoManager::next()) << "the day's gift comes first";
+    QuestManager::monthlyClaim(0) = 1;
     opened.insert(PromoManager::next());
+    QuestManager::monthlyClaim(0) = 0;
   }
   EXPECT_EQ(opened, (std::set{PromoManager::of(ChristmasPack), PromoManager::of(ChristmasFlashSale)}));
   EXPECT_TRUE(PromoManager::with(RewardType::TANK_18)) << "the garage leads to it";

@@ -193,6 +193,7 @@ for direction, turn in (("left", 0), ("up", 90), ("right", 180), ("down", 270)):
     symbol(f"arrow-{direction}", turned(ARROW, turn, 48, 48))
 symbol("close", turned(join(rect(6, 38, 84, 20, 6), rect(38, 6, 20, 84, 6)), 45, 48, 48))
 symbol("plus", rounded(join(rect(8, 36, 80, 24, 6), rect(36, 8, 24, 80, 6)), 2))
+symbol("more", join(*[rect(x, y, 33, 33, 9) for x in (10, 53) for y in (10, 53)]))
 
 
 @icon("tick")

@@ -11,7 +11,6 @@
 #include "engine/ui/skeleton_view.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
-#include "ui/badges.h"
 #include "ui/bars.h"
 #include "ui/celebration.h"
 #include "ui/curtain.h"
@@ -60,7 +59,7 @@ void UILose::showBattle() {
 }
 void UILose::showAdvice(int lost) {
   constexpr int kTips = 3;
-  bool helps = hasBadge(UIName::UPGRADE);
+  bool helps = garageHelps && garageHelps();
   canUpgrade->setActive(helps);
   adviceSign->picture = Picture::named(helps ? "Icons/arrow-up" : "Icons/info");
   UIExtention::SetText(advice.get(), helps ? "lose_upgrade" : "lose_tip_" + std::to_string(lost % kTips + 1));

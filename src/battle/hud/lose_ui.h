@@ -17,6 +17,7 @@ class UILose : public UIBase {
   Ref<Label> taunt, beaten, advice;
   Ref<Image> progress, adviceSign;
   Ref<Object> canUpgrade;
+  inline static std::function<bool()> garageHelps;  // there is something that he can afford
 
   void SetUp() override;
   void Show() override;

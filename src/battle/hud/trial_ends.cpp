@@ -118,6 +118,7 @@ void RunResult::SetCoinEarn(const RunPay& pay) {
   holdItem->show(int(pay.ofEvents.size()), [&](Object& item, int i) {
     item.child("Icon")->get<Image>()->picture = pay.ofEvents[size_t(i)].Icon();
     item.child("Number")->get<Label>()->text = "+" + std::to_string(pay.ofEvents[size_t(i)].amount);
+    item.child("Name")->get<Label>()->text = pay.ofEvents[size_t(i)].Name();
   });
 }
 void RunResult::showScores(const std::string& first, int score, int best) {

@@ -22,8 +22,8 @@
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
 
-COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, gemRow,
-          cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)
+COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt,
+          x4CountText, gemRow, cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
@@ -56,6 +56,12 @@ void UIWin::SetUp() {
   UIBase::SetUp();
   x2Coin->click.listen(*this, [this] { ClickX2Coin(); });
   btnHome->click.listen(*this, [this] { leave(home); });
+  btnGarage->click.listen(*this, [this] {
+    leave([] {
+      home();
+      UIManager::Instance()->Open(UIName::UPGRADE, 0);
+    });
+  });
   btnTapToContinue->click.listen(*this, [this] { tapped(); });
   btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
   btnPlay->click.listen(*this, [this] {
@@ -87,7 +93,8 @@ void UIWin::Show() {
   opponent.show(raid().currentUserAttack);
   UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() || modeOpened() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
-  txtPointMinus->object->setActive(raid().pointMinus > 0);
+  txtPointMinus->object->parent()->setActive(raid().pointMinus > 0);
+  btnGarage->object->setActive(!newsWaits());
   btnBuild->object->setActive(raidSteps.build && raid().pointEarnToBuildHouse > 0);
   objShield->setActive(raid().shieldEarn > 0);
   LevelManager::Instance()->countLose = 0;

@@ -7,7 +7,7 @@ class Counter;
 
 class UIWin : public UIBase {
  public:
-  Ref<Button> x2Coin, btnTapToContinue, btnBuild, btnPlay, btnHome;
+  Ref<Button> x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome;
   Ref<Label> coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
   Ref<Object> gemRow, cardRow, pointRow, objShield, txtBonusGold, txtBonusGem, ojLight;
   RaidPanel opponent;

@@ -1,5 +1,6 @@
 // The guild's bosses of the day, the ranking of the guilds by damage, and how a fight ended.
 #include "base/numbers.h"
+#include "battle/hud/trial_ends.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/event_tasks.h"
@@ -161,7 +162,7 @@ void UIRewardRankingGuild::Show() {
 // --- the end of a fight ------------------------------------------------------------------------------------------------------------------
 class UIEndGuildBoss : public UIBase {
  public:
-  Ref<Button> next;
+  Ref<Button> next, home, upgrade;
   Ref<Label> totalDameText, timeText;
   Ref<RewardListUI> rewardList;
 
@@ -170,7 +171,7 @@ class UIEndGuildBoss : public UIBase {
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override { next->press(); }
 };
-COMPONENT(UIEndGuildBoss, UIBase, next, totalDameText, timeText, rewardList)
+COMPONENT(UIEndGuildBoss, UIBase, next, home, upgrade, totalDameText, timeText, rewardList)
 
 void UIEndGuildBoss::SetUp() {
   UIBase::SetUp();
@@ -180,6 +181,11 @@ void UIEndGuildBoss::SetUp() {
     UIGuild::showBoss();
     Hide();
   });
+  home->click.listen(*this, [this] {
+    GameManager::Instance()->BackMenu(true);
+    Hide();
+  });
+  upgrade->click.listen(*this, [this] { clickUpgrade(*this); });
 }
 void UIEndGuildBoss::Show() {
   constexpr float kFight = 90;

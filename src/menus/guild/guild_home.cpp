@@ -1,6 +1,7 @@
 // The home of the player's guild: its card and what one may do with it on the left, the tabs on the right.
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "guild/benefits.h"
 #include "menus/guild/guild_card.h"
 #include "ui/badges.h"
 #include "ui/text_mutil.h"
@@ -9,7 +10,7 @@
 static bool someoneAsks() {
   return GuildManager::PermissionInGuild() >= EPermissionGuild::Coleader && !GuildManager::myGuildData().memberRequestJoin.empty();
 }
-static const EnterBadge guildBadge(UIName::GUILD, someoneAsks);
+static const EnterBadge guildBadge(UIName::GUILD, [] { return achievementWaits() || someoneAsks(); });
 
 class UIGuildSceneInfor : public GuildPanel {
  public:
@@ -63,4 +64,5 @@ void UIGuildSceneInfor::RefreshUI() {
   btnRecruitment->object->setActive(role >= EPermissionGuild::Coleader);
   btnNoti->object->setActive(role >= EPermissionGuild::Coleader);
   asking->setActive(someoneAsks());
+  btnGuildAchievement->object->child("Badge")->setActive(achievementWaits());
 }

@@ -99,7 +99,7 @@ void AdventureMapUI::Show() {
   UIBase::Show();
   chapterList->setActive(false);
   popup->object->setActive(false);
-  SetChapter(currentChapter >= 0 ? currentChapter : (campaignLevel() - 1) / Chapter::kLevels);
+  SetChapter((campaignLevel() - 1) / Chapter::kLevels);
 }
 void AdventureMapUI::RefreshUI() {
   SetChapter(currentChapter);

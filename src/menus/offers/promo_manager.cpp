@@ -17,6 +17,7 @@
 #include "home/new_day.h"
 #include "menus/offers/subscription.h"
 #include "sound/audio_manager.h"
+#include "ui/badges.h"
 #include "ui/store.h"
 
 ENUM(PromoType, StarsPack, DestroyerPack, FinalBossPack, GemTicket, PromotionPack1, PromotionPack2, PromotionPack3, SpyPack, StarterPack,
@@ -134,8 +135,7 @@ static void AddPromoWait(PromoType type) {
 }
 void PromoManager::forgetQueue() { queue.clear(); }
 const PromoData* PromoManager::next() {
-  bool gift = DataManager::totalDayLogin <= 7 && !DataManager::isDailyGiftClaim;
-  if (gift || isNew()) return nullptr;
+  if (hasBadge(UIName::DAILY_GIFT) || isNew()) return nullptr;
   while (!queue.empty() && !IsActive(*of(queue.front()))) queue.erase(queue.begin());
   return queue.empty() ? nullptr : of(queue.front());
 }

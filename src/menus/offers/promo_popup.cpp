@@ -8,6 +8,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
+#include "home/main_ui.h"
 #include "menus/offers/promo_manager.h"
 #include "menus/offers/subscription.h"
 #include "ui/reward_list.h"
@@ -101,7 +102,9 @@ class PromoButtons : public Component {
     constexpr int kFree = 3;
     if (!started && serverClock::online()) PromoManager::ShowPromoOnStart();
     started = started || serverClock::online();
-    free = UIManager::Instance()->InFront(UIName::MAIN) ? free + 1 : 0;
+    auto* home = UIManager::Instance()->GetUIActive<MainUI>(UIName::MAIN);
+    bool looksAround = home && home->others->active();
+    free = UIManager::Instance()->InFront(UIName::MAIN) && !looksAround ? free + 1 : 0;
     if (free < kFree) return;
     subscription::waits() ? subscription::giveToday() : PromoManager::ShowPromoByQueue();
   }

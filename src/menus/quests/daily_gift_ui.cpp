@@ -1,4 +1,4 @@
-// A gift on each of the first seven days on which one plays; the last is a tank.
+// A gift on each of the first seven days on which one plays; the last is a tank. After them it shows the gifts of the month.
 #include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
@@ -8,7 +8,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect.h"
 #include "home/new_day.h"
+#include "menus/offers/gift_month.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/text_mutil.h"
@@ -21,12 +23,16 @@ static const Gifts& giftData() {
 }
 static int today() { return DataManager::totalDayLogin; }
 static bool waits() { return today() >= 1 && today() <= int(giftData().size()) && !DataManager::isDailyGiftClaim; }
-static const EnterBadge dailyGiftBadge(UIName::DAILY_GIFT, waits);
+static bool isOver() { return today() > int(giftData().size()) || (today() == int(giftData().size()) && !waits()); }
+static const EnterBadge dailyGiftBadge(UIName::DAILY_GIFT, [] { return waits() || (isOver() && UIGiftMonth::waits()); });
 
 class UIDailyGift : public UIBase {
  public:
   std::vector<Ref<Button>> claimButton;  // a day each
-  Ref<Label> about;
+  Ref<Label> about, title;
+  Ref<Rect> frame;
+  Ref<Object> week;
+  Ref<UIGiftMonth> month;
 
   void SetUp() override {
     UIBase::SetUp();
@@ -34,6 +40,11 @@ class UIDailyGift : public UIBase {
   }
   void Show() override {
     UIBase::Show();
+    bool over = isOver();
+    week->setActive(!over);
+    month->object->setActive(over);
+    frame->size = over ? vec2(1460, 956) : vec2(1320, 800);
+    UIExtention::SetText(title.get(), over ? "Daily_sign" : "daily_gift");
     RefreshUI();
   }
   void onFrame(float) override {
@@ -41,6 +52,7 @@ class UIDailyGift : public UIBase {
     UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
   }
   void RefreshUI() override {
+    if (month->object->active()) return month->setupUI();
     for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
       int day = int(i) + 1;
       Object& cell = *claimButton[i]->object;
@@ -64,7 +76,7 @@ class UIDailyGift : public UIBase {
     audio().PlayReceiveRewardFx();
   }
 };
-COMPONENT(UIDailyGift, UIBase, claimButton, about)
+COMPONENT(UIDailyGift, UIBase, claimButton, about, title, frame, week, month)
 
 // It opens by itself on a new day, once the home screen is free; but not when the game is new: then the first battle comes first.
 static void openWhenFree() {

@@ -117,7 +117,6 @@ bool UITech::hasTech() {
   int next = nextNode();
   return next < int(nodes().size()) && nodes()[next].isUnlock() && DataManager::GetGold() >= nodes()[next].price;
 }
-static const EnterBadge techBadge(UIName::TECH, UITech::hasTech);
 
 void UITech::SetUp() {
   UIBase::SetUp();

@@ -15,6 +15,7 @@
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
 #include "menus/social/leaderboard.h"
+#include "ui/badges.h"
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_base.h"
@@ -62,6 +63,13 @@ static const std::vector<BossRewardData>& tiers() {
   static const auto all = readTable<std::vector<BossRewardData>>(file);
   return all;
 }
+
+static bool canClaim(int id) { return BossRewardData::open(id) != 0 && tiers()[size_t(id) - 1].IsComplete(); }
+static const EnterBadge bossBadge(UIName::BossMap, [] {
+  for (int id = 1; id <= int(tiers().size()); ++id)
+    if (canClaim(id)) return true;
+  return false;
+});
 
 static const CloudList claimed{"listStateClaimRewardBossMode", 14, [] { return size_t(15); },
                                [](size_t i) { return BossRewardData::open(int(i) + 1); }};
@@ -155,10 +163,9 @@ void BossMapUI::tier(Object& cell, int index) {
   cell.child("Done")->setActive(claimed);
   claim.click.clear();
   claim.click.listen(*this, [this, id] {
-    const BossRewardData& tier = tiers()[size_t(id) - 1];
-    if (BossRewardData::open(id) == 0 || !tier.IsComplete()) return;
+    if (!canClaim(id)) return;
     BossRewardData::open(id) = 0;
-    DataManager::ReceiveGift(true, false, "boss_reward", {}, tier.allGift);
+    DataManager::ReceiveGift(true, false, "boss_reward", {}, tiers()[size_t(id) - 1].allGift);
     rewardList->refill();
   });
 }
