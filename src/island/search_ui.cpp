@@ -105,7 +105,7 @@ void UISearchUser::startBattle() {
   const DataUser& opponent = MGPvP::Instance()->currentUserAttack;
   LevelStats raided = islands::ConvertProgressIslandToLevel(opponent.idIsland, opponent.progressIsland);
   int level = GameRes::GetLevel(Level_type::Normal);
-  GameManager::Instance()->gameMode = GameMode::ADVENTURE;
+  battle.gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, level < kFirstDifficult ? ELevelDiff::EASY : raided.diff);
   if (raid().isRevenge && raided.level > 0) level = std::min<int>(raided.level, ConfigStats::MaxLevel);
   GameManager::Instance()->PlayGame(level, true);

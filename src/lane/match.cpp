@@ -62,7 +62,7 @@ void LevelDataModeCommander::begin() {
 
 // --- each step ---------------------------------------------------------------------------------------------------------------------------
 void LevelDataModeCommander::onStep(float time) {
-  if (GameManager::Instance()->gameState != GameState::PLAYING || over) return;
+  if (battle.state() != GameState::PLAYING || over) return;
   if (!running) begin();
   if (!running) return;
   for (const Side& side : sides) keepApart(side.tanks);

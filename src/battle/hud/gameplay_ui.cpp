@@ -91,7 +91,7 @@ void RaidPanel::show(const RaidUser& user) {
 void GameplayUI::onFrame(float time) {
   GameplayCtrl& play = *GameplayCtrl::Instance();
   bool endless = currentMode().endless;
-  txtEnemyKill->text = std::to_string(play.enemyKill) + (endless ? "" : "/" + std::to_string(play.enemyCount));
+  txtEnemyKill->text = std::to_string(battle.enemyKill) + (endless ? "" : "/" + std::to_string(battle.enemyCount));
   if (endless) showWave(LevelManager::Instance()->GetWaveCount() + 1);
   if (!countsDamage() || !hpBoss->active() || battle.state() != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;

@@ -34,9 +34,8 @@ static void home() {
 // Where a result can't be shown, or the pause, nothing else would lead on.
 [[maybe_unused]] static const bool waysHome = [] {
   UIManager::onGiveUp.listenForever([] {
-    const GameManager* game = GameManager::IfExists();
-    bool fights = game && game->gameState == GameState::PLAYING && game->Player && !game->Player->isDeath;
-    if (game && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
+    bool fights = battle.state() == GameState::PLAYING && battle.Player && !battle.Player->isDeath;
+    if (GameManager::IfExists() && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
   });
   return true;
 }();
