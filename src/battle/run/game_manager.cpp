@@ -63,6 +63,7 @@ void playNextRaid() {
 }
 
 void GameManager::BackMenu(bool isShowAds) {
+  pauseScreen.release();
   battle.leave();
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(currentMode().hud);

@@ -79,7 +79,9 @@ void MailUI::Show() {
 // A letter may come while one reads.
 void MailUI::RefreshUI() {
   if (!object->activeInTree() || allItems->count() == int(mails().size())) return;
-  openIndex < 0 ? Initialized() : allItems->show(int(mails().size()));
+  if (openIndex < 0) return Initialized();
+  allItems->show(int(mails().size()));
+  changed();
 }
 
 void MailUI::Initialized() {
