@@ -30,11 +30,11 @@ void startRun(GameMode mode) {
   auto load = loadScene("Scenes/Battle");
   while (!load->done && !load->failed) world().frame();
   GameManager& game = *GameManager::Instance();
-  game.gameMode = mode;
+  battle.gameMode = mode;
   game.PlayGame(1, false);
   world().frame();
   LevelManager::Instance()->currentMap->spawnEnemy->spawnState = SpawnState::End;
-  game.Player->maxHealth = game.Player->currentHealth = kForever;
+  battle.Player->maxHealth = battle.Player->currentHealth = kForever;
 }
 void holdNothing() {
   for (Control control : {Control::right, Control::left, Control::fire}) input().hold(control, Input::robot, false);
@@ -56,10 +56,9 @@ void startWave() {
 
 // Shots live until they strike; those that are missing are fired again, from the player's side.
 void fillShots(std::vector<Ref<Object>>& shots) {
-  GameManager& game = *GameManager::Instance();
   for (Ref<Object>& shot : shots) {
     if (shot && shot->get<Body>()->kind == BodyKind::Dynamic) continue;
-    vec2 from = game.Player->object->position() + vec2(looksRandom().range(-10.0f, 10.0f), 4);
+    vec2 from = battle.Player->object->position() + vec2(looksRandom().range(-10.0f, 10.0f), 4);
     static const Template shell = Template::named("Units/Shots/Shell");
     shot = instantiate(shell, from, 0, mapObject());
     shot->get<Projectile>()->Init({looksRandom().range(0.1f, 0.6f), 1}, 1, 16, layerMask({"Enemy", "Ground"}), 0, nullptr);
@@ -87,9 +86,8 @@ void startBossFight() {
 using Side = std::vector<Ref<PlayerController>>;
 std::array<Side, 2> startLane() {
   startRun(GameMode::SURVIVAL);
-  GameManager& game = *GameManager::Instance();
-  destroy(*game.Player->object);
-  game.gameMode = GameMode::COMMANDER;
+  destroy(*battle.Player->object);
+  battle.gameMode = GameMode::COMMANDER;
   CameraController::seesAll = true;
   Object& ground = instantiate(Object("Lane"));
   ground.layer = layerNumber("Ground");

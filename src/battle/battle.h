@@ -19,7 +19,7 @@ class Battle {
   SubState subState = SubState::NONE;
   int enemyKill = 0, enemyCount = 0;  // of those who have to be beaten
 
-  const GameState& state() const { return now; }
+  const GameState& gameState() const { return now; }
   void begin() { enter(GameState::PLAYING); }
   void end() { enter(GameState::GAMEOVER); }
   void leave() { enter(GameState::MENU); }  // it was cleared away

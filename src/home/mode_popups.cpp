@@ -58,7 +58,7 @@ void FeatureUnlockUI::Initialized(const UnlockObject& unlocked, std::function<vo
 }
 void FeatureUnlockUI::OnClickConfirm() {
   if (unlockObject) {
-    if (GameManager::Instance()->gameState != GameState::MENU) GameManager::Instance()->BackMenu(true);
+    if (battle.gameState() != GameState::MENU) GameManager::Instance()->BackMenu(true);
     UIManager::Instance()->Open(screenOf(unlockObject->unlockType), 0);
   }
   if (auto action = confirmCb) action();

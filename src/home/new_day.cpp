@@ -1,6 +1,6 @@
 #include "home/new_day.h"
 
-#include "battle/run/game_manager.h"
+#include "battle/battle.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
 #include "events/event_manager.h"
@@ -68,7 +68,7 @@ bool newDay::begin() {
 class NewDay : public Component {
  public:
   void onFrame(float) override {
-    if (GameManager* game = GameManager::IfExists(); game && game->gameState == GameState::MENU) newDay::begin();
+    if (battle.gameState() == GameState::MENU) newDay::begin();
   }
 };
 COMPONENT(NewDay, Component)

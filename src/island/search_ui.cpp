@@ -105,7 +105,7 @@ void UISearchUser::startBattle() {
   const DataUser& opponent = MGPvP::Instance()->currentUserAttack;
   LevelStats raided = islands::ConvertProgressIslandToLevel(opponent.idIsland, opponent.progressIsland);
   int level = GameRes::GetLevel(Level_type::Normal);
-  GameManager::Instance()->gameMode = GameMode::ADVENTURE;
+  battle.gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, level < kFirstDifficult ? ELevelDiff::EASY : raided.diff);
   if (raid().isRevenge)
     level = islands::levelOfRevenge(level, MGPvP::built(), {opponent.idIsland, opponent.progressIsland, opponent.sumStar});

@@ -1,10 +1,10 @@
 #include "lane/battle_ui.h"
 
+#include "battle/battle.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
-#include "battle/run/game_manager.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
 #include "engine/core/ahead.h"
@@ -81,7 +81,7 @@ void UIGameplayeModeCommander::Back() {
   if (uiSettingCM->object->active()) return uiSettingCM->Hide();
   if (match && match->isPlayIntro)
     skipped = true;
-  else if (GameManager::Instance()->gameState == GameState::PLAYING)
+  else if (battle.gameState() == GameState::PLAYING)
     uiSettingCM->Show();
 }
 void UIGameplayeModeCommander::Show() {
@@ -182,7 +182,7 @@ void UIGameplayeModeCommander::onFrame(float time) {
   showClock();
   if (!match->isReplay()) showCards();
   pointAtCard();
-  if (match->isPlayIntro || GameManager::Instance()->gameState != GameState::PLAYING) return;
+  if (match->isPlayIntro || battle.gameState() != GameState::PLAYING) return;
   CameraController::Instance()->DragAlong(match->sides[0].castle->object->position().x - kBehind,
                                           match->sides[1].castle->object->position().x + kBehind);
 }

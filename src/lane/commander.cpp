@@ -179,7 +179,7 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
 static void play() {
   GameManager& game = *GameManager::Instance();
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
-  game.gameMode = GameMode::COMMANDER;
+  battle.gameMode = GameMode::COMMANDER;
   game.PlayGame(GameRes::GetLevel(Level_type::Common), false);
   audio().PlayGameplayBg(1);
 }

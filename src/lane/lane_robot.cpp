@@ -102,7 +102,7 @@ Routine LaneRobot::match() {
     std::snprintf(text, sizeof text, "%.9g and %.9g after %u steps", double(left), double(right), battle->countFrame);
     outcome = text;
   });
-  co_await until([] { return GameManager::Instance()->gameState != GameState::PLAYING; });
+  co_await until([] { return ::battle.gameState() != GameState::PLAYING; });
   co_await realSeconds(2.5f);
 }
 void LaneRobot::onFrame(float) {

@@ -62,7 +62,7 @@ void LevelDataModeCommander::begin() {
 
 // --- each step ---------------------------------------------------------------------------------------------------------------------------
 void LevelDataModeCommander::onStep(float time) {
-  if (GameManager::Instance()->gameState != GameState::PLAYING || over) return;
+  if (battle.gameState() != GameState::PLAYING || over) return;
   if (!running) begin();
   if (!running) return;
   for (const Side& side : sides) keepApart(side.tanks);
@@ -149,7 +149,7 @@ void LevelDataModeCommander::leave() { end(false, true); }
 
 void LevelDataModeCommander::end(bool isWin, bool isExit) {
   if (std::exchange(over, true)) return;
-  if (battle.state() == GameState::GAMEOVER) return;
+  if (battle.gameState() == GameState::GAMEOVER) return;
   battle.end();
   audio().StopMove(true);
   record.endFrame = countFrame;

@@ -73,6 +73,7 @@ const std::map<std::string, MutilLanguage::Texts>& MutilLanguage::all() {
     std::map<std::string, Texts> found;
     for (const std::string& path : assetsIn("Langs", ".json")) {
       std::string code = path.substr(6);
+      if (code.find('/') != code.npos) continue;  // of one feature
       readFile(code, found[code], true);
       readFile("default", found[code], false);
     }

@@ -239,8 +239,15 @@ void UIManager::HideAll() {
   }
 }
 void UIManager::RefreshUI() {
-  for (Ref<UIBase> each : std::vector<Ref<UIBase>>(listScreenActive))
-    if (each && GetUIActive(each->uiName) == each.get()) each->RefreshUI();
+  for (Ref<UIBase> each : std::vector<Ref<UIBase>>(listScreenActive)) {
+    if (!each || GetUIActive(each->uiName) != each.get()) continue;
+    UIName name = each->uiName;
+    try {
+      each->RefreshUI();
+    } catch (...) {  // the others go on
+      logException(("RefreshUI of " + nameOf(name)).c_str());
+    }
+  }
   if (controllerUI) controllerUI->RefreshUI();
 }
 void UIManager::RemoveActiveUI(UIName name) {

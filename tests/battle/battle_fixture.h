@@ -28,7 +28,7 @@ class BattleTest : public GroundTest {
 
   PlayerController& tank(vec2 at, const std::string& path = "Units/Tanks/Tank_1") {
     auto& made = *instantiate(Template::named(path), at).get<PlayerController>();
-    game->Player = &made;
+    battle.Player = &made;
     made.Initialized();
     return made;
   }

@@ -30,7 +30,7 @@ class OddPlayer : public WholeGameTest {
     letGo();
     live(2);
     for (int i = 0; i < 25 && !atHome(); ++i) {
-      if (game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
+      if (battle.gameState() == GameState::PLAYING && battle.Player && !battle.Player->isDeath) GameplayCtrl::Instance()->OnGameLose();
       live(240);
       if (atHome()) break;
       for (bool held : {true, false}) live(1, [held] { input().hold(Control::back, Input::robot, held); });
@@ -65,11 +65,11 @@ class OddPlayer : public WholeGameTest {
   void turnClock() { clocks().utc += int64_t(dice.range(-30, 31)) * 3'600'000 * (dice.chance(0.3f) ? 300 : 1); }
 
   std::string whatIsShown() {
-    std::string text = "state " + std::to_string(int(game().gameState)) + (frozen() ? ", frozen" : "");
+    std::string text = "state " + std::to_string(int(battle.gameState())) + (frozen() ? ", frozen" : "");
     for (Object* top : elementsAt(canvasToScreen({0, 0}))) text += "\n  " + top->path();
     return text;
   }
-  bool atHome() { return shown(UIName::MAIN) && game().gameState == GameState::MENU && !frozen(); }
+  bool atHome() { return shown(UIName::MAIN) && battle.gameState() == GameState::MENU && !frozen(); }
 
   Random dice{20};
 };

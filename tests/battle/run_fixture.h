@@ -45,7 +45,7 @@ class RunTest : public WorldTest {
   }
 
   void start(GameMode mode, int level) {
-    game().gameMode = mode;
+    battle.gameMode = mode;
     LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::EASY);
     game().PlayGame(level, false);
     frames(2);
@@ -55,7 +55,7 @@ class RunTest : public WorldTest {
   GameplayCtrl& play() { return *GameplayCtrl::Instance(); }
   LevelData& map() { return *LevelManager::Instance()->currentMap; }
   SpawnEnemyCtl& waves() { return *map().spawnEnemy; }
-  PlayerController& player() { return *game().Player; }
+  PlayerController& player() { return *battle.Player; }
 
   std::vector<BaseTank*> enemies() {
     std::vector<BaseTank*> living;

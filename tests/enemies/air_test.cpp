@@ -5,7 +5,6 @@
 #include "battle/drops/item_manager.h"
 #include "battle/level/repair_kit.h"
 #include "battle/player/helper_skills.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/projectile.h"
 #include "enemies/air/base_plane.h"
 #include "enemies/ground/single_enemy.h"
@@ -38,7 +37,7 @@ TEST_F(Air, EachHurtsWhoStandsStillCountsOnceAndLeavesNothingBehind) {
     if (unit.path().find('.') != std::string_view::npos || unit.path() == "Units/Air/AirStrike" || !unit.get<BaseEnemy>()) continue;
     SCOPED_TRACE(std::string(unit.path()));
     player().currentHealth = kMuch;
-    int before = objects(), kills = GameplayCtrl::Instance()->enemyKill;
+    int before = objects(), kills = battle.enemyKill;
     Ref<Object> enemy = &comes(unit, kMuch);
     pass(17);
     EXPECT_LT(player().currentHealth, kMuch);
@@ -48,7 +47,7 @@ TEST_F(Air, EachHurtsWhoStandsStillCountsOnceAndLeavesNothingBehind) {
     pass(22);
     EXPECT_FALSE(enemy);
     EXPECT_EQ(objects(), before);
-    EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + beaten);
+    EXPECT_EQ(battle.enemyKill, kills + beaten);
   }
 }
 
@@ -69,12 +68,12 @@ TEST_F(Air, APauseHoldsThemStill) {
 }
 
 TEST_F(Air, ARaiderThatNobodyShootsEndsItsWaveByItself) {
-  int kills = GameplayCtrl::Instance()->enemyKill;
+  int kills = battle.enemyKill;
   Ref<Object> raider = &comes(Template::named("Units/Air/Raider"), 3);
   EXPECT_EQ(raider->get<BasePlane>()->currentHealth, 1) << "never none from the start";
   pass(45);
   EXPECT_FALSE(raider);
-  EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 1);
+  EXPECT_EQ(battle.enemyKill, kills + 1);
 }
 
 TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {

@@ -138,7 +138,7 @@ TEST_F(Beasts, FortressStandsAndGoesOnWithNoHaltedRun) {
   Pause halted(false);
   halted.hold();
   BossBase& fortress = comes("Fortress", 12);
-  EXPECT_EQ(game->gameState, GameState::PAUSE);
+  EXPECT_EQ(battle.gameState(), GameState::PAUSE);
   halted.release();
   vec2 at = fortress.object->position();
   auto bombs = [] {

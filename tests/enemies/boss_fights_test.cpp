@@ -75,12 +75,12 @@ TEST_F(BossDisplay, ASmallBossWaitsWhileTheBigOneIsShown) {
   pass(1);
   BaseTank& small = comes("Units/Bosses/MiniToad", 40);
   pass(5);
-  game().subState = SubState::INTROBOSS;
+  battle.subState = SubState::INTROBOSS;
   pass(1);
   float x = small.object->position().x;
   pass(2);
   EXPECT_NEAR(small.object->position().x, x, 0.3f);
-  game().subState = SubState::NONE;
+  battle.subState = SubState::NONE;
   pass(2);
   EXPECT_LT(small.object->position().x, x - 2);
 }

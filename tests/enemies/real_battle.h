@@ -24,7 +24,7 @@ class RealBattle : public WorldTest {
     map().spawnEnemy->spawnState = SpawnState::End;
   }
   static LevelData& map() { return *LevelManager::Instance()->currentMap; }
-  static PlayerController& player() { return *GameManager::Instance()->Player; }
+  static PlayerController& player() { return *battle.Player; }
   static int objects() { return below(*map().object) - below(*player().object); }  // but for the player's own
 
  private:

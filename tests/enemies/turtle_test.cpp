@@ -84,7 +84,7 @@ TEST_F(Turtle, LandsOnWhoStandsStillAndLeavesAPauseAlone) {
   EXPECT_LT(player->currentHealth, 1000);
   battle.end();
   comes(1000);
-  EXPECT_EQ(game->gameState, GameState::GAMEOVER);
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
 }
 
 TEST_F(Turtle, RollsOnAfterAStun) {

@@ -1,6 +1,5 @@
 // Every unit in a real battle, on its flat first stretch.
 #include "battle/drops/item_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/base_attack.h"
 #include "battle/units/projectile.h"
 #include "data/tanks.h"
@@ -191,10 +190,10 @@ TEST_F(Battlefield, LevelShotsPassBelowALookout) {
 TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {
   Template ram = Template::named("Units/Enemies/Ram");
   strengthen(player());
-  int kills = GameplayCtrl::Instance()->enemyKill;
+  int kills = battle.enemyKill;
   enemy(ram, 10);
   pass(8);
-  EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 1) << "it blew itself up";
+  EXPECT_EQ(battle.enemyKill, kills + 1) << "it blew itself up";
   int health = player().currentHealth;
   EXPECT_EQ(health, kMuch - 500) << "the tank takes the hit, not the ground";
 
@@ -203,7 +202,7 @@ TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {
   ASSERT_TRUE(second.isStun) << "it stands and glows";
   second.TakeDamage(kMuch, {1, 0}, 0);
   pass(3);
-  EXPECT_EQ(GameplayCtrl::Instance()->enemyKill, kills + 2);
+  EXPECT_EQ(battle.enemyKill, kills + 2);
   EXPECT_EQ(player().currentHealth, health) << "shot in time, it does no harm";
 }
 
@@ -232,7 +231,7 @@ TEST_F(Battlefield, AllStandStillWhileABossIsShown) {
   strengthen(player());
   SingleEnemy& comes = enemy(Template::named("Units/Enemies/Scout"), 40);
   pass(2);
-  GameManager::Instance()->subState = SubState::INTROBOSS;
+  battle.subState = SubState::INTROBOSS;
   pass(1);
   float x = comes.object->position().x;
   pass(1);

@@ -22,7 +22,7 @@ class OddMenus : public OddPlayer {
       if (auto act = std::exchange(first, {})) act();
       frames(1);
     }
-    if (game().gameState != GameState::PLAYING) return;
+    if (battle.gameState() != GameState::PLAYING) return;
     for (UIName menu : kMenus) ASSERT_FALSE(shown(menu)) << nameOf(menu) << " over a battle";
     ASSERT_FALSE(shown(UIName::MAIN));
     ASSERT_FALSE(screens().rootOb.at(2)->findChild("OfferPopup"));
@@ -31,9 +31,9 @@ class OddMenus : public OddPlayer {
     int roll = dice.range(0, 100);
     for (int finger = 0; finger < 3; ++finger)
       if (dice.chance(0.8f)) input().liftPointer(finger);
-    if (game().gameState == GameState::PLAYING) {
+    if (battle.gameState() == GameState::PLAYING) {
       if (roll < 40) return defeatEnemies();
-      if (roll < 55 && game().Player && !game().Player->isDeath) return game().Player->UpdateHealth(game().Player->maxHealth + 1, 0, 0);
+      if (roll < 55 && battle.Player && !battle.Player->isDeath) return battle.Player->UpdateHealth(battle.Player->maxHealth + 1, 0, 0);
     } else if (roll < 12 && atHome()) {
       return UIManager::Instance()->Open(kMenus[dice.range(0, int(std::size(kMenus)))], 0);
     }

@@ -1,7 +1,10 @@
 // A template may lack any of its parts: its screen opens without it or is closed again, and the player gets home.
+#include "battle/drops/battle_chest.h"
+#include "battle/player/player_controller.h"
+#include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "engine/core/log.h"
-#include "tests/ui/game_scene.h"
+#include "tests/battle/whole_game_fixture.h"
 #include "ui/bars.h"
 
 using MissingParts = GameSceneTest;
@@ -57,6 +60,36 @@ TEST_F(MissingParts, LeaveNobodyInARunThatIsOver) {
   destroy(*screens().GetUI(UIName::WIN).object->child("Buttons"));
   EXPECT_THROW(screens().ShowUI(UIName::WIN, 0), std::exception);
   EXPECT_FALSE(shown(UIName::WIN));
+  frames(1);
   EXPECT_TRUE(shown(UIName::MAIN));
   takeErrors();
+}
+
+using MissingInABattle = WholeGameTest;
+TEST_F(MissingInABattle, EndsItOnlyWhereNothingElseLeadsOn) {
+  struct Case {
+    UIName screen;
+    const char* part;
+    GameState after;
+  };
+  for (const Case& c : {Case{UIName::INGAME_GIFT, "Plain", GameState::PLAYING}, {UIName::PAUSE, "Frame", GameState::MENU}}) {
+    SCOPED_TRACE(nameOf(c.screen));
+    GameManager::Instance()->PlayMode(GameMode::ADVENTURE, 2, false);
+    frames(30);
+    Object& broken = *screens().GetUI(c.screen, 1).object;
+    broken.setActive(false);
+    destroy(*broken.child(c.part));
+    screens().RemoveActiveUI(c.screen);
+    if (c.screen == UIName::PAUSE) {
+      escape();
+    } else {
+      Object& chest = instantiate(Template::named("Units/Parts/Chest"), battle.Player->object->position(), 0, mapObject());
+      chest.get<DropItemFlyIntoCharater>()->giftData = {RewardType::CHEST_DROP, 1};
+    }
+    pass(3);
+    EXPECT_NE(takeErrors(), "");
+    EXPECT_FALSE(shown(c.screen));
+    EXPECT_EQ(battle.gameState(), c.after);
+    EXPECT_FALSE(frozen());
+  }
 }

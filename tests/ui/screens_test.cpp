@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/kit.h"
 #include "engine/ui/label.h"
+#include "engine/ui/lists.h"
 #include "engine/ui/pointing.h"
 #include "engine/ui/rect.h"
 #include "home/main_ui.h"
@@ -116,6 +117,18 @@ TEST_F(Screens, ShowWhatHasChangedOnceNothingIsHeldBack) {
   EXPECT_EQ(films(), "3/5") << "the reels still turn";
   pass(6);
   EXPECT_EQ(films(), "2/5");
+}
+
+TEST_F(Screens, ThatFailKeepNoOtherFromShowingWhatHasChanged) {
+  screens().HideAll();
+  UIBase& mail = screens().ShowUI(UIName::MAIL, kKeepTopBar, 1);
+  auto& home = *screens().ShowUI<MainUI>(UIName::MAIN, 0);
+  frames(1);
+  destroy(*mail.object->getInChildren<RecycleList>()->object);
+  DataManager::CountFreeGemInDay = 3;
+  frames(1);
+  EXPECT_EQ(home.countFreeGem->text, "3/5");
+  EXPECT_NE(takeErrors().find("RefreshUI of MAIL"), std::string::npos);
 }
 
 TEST_F(Screens, GiveWayToThePanelBeforeThem) {

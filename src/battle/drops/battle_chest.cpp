@@ -26,7 +26,7 @@ void DropItemFlyIntoCharater::onStep(float) {
 }
 void DropItemFlyIntoCharater::onTouching(Collider& other) {
   auto* player = other.getInParents<PlayerController>();
-  if (!CanClaim || !player || player->isDeath || battle.state() != GameState::PLAYING) return;
+  if (!CanClaim || !player || player->isDeath || battle.gameState() != GameState::PLAYING) return;
   CanClaim = false;
   object->setActive(false);
   if (giftData.rewardType == RewardType::CHEST_DROP) openChest();

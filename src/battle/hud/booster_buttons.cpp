@@ -1,9 +1,9 @@
 // Boosters in battle: a button for each kind that the player has, with how many are left and the reload of its skill.
+#include "battle/battle.h"
 #include "battle/level/battle_mode.h"
 #include "battle/player/helper_skills.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/boosters_along.h"
-#include "battle/run/game_manager.h"
 #include "data/gift_data.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -32,7 +32,7 @@ class BoosterButtonUI : public Component {
 
  private:
   static HelperSkills* helpers() {
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     return player && !player->isDeath ? player->object->getInChildren<HelperSkills>() : nullptr;
   }
   SkillHelp skill() const {
@@ -44,7 +44,7 @@ class BoosterButtonUI : public Component {
 
   void OnClickBooster() {
     HelperSkills* skills = helpers();
-    if (!skills || count() <= 0 || GameManager::Instance()->gameState != GameState::PLAYING) return;
+    if (!skills || count() <= 0 || battle.gameState() != GameState::PLAYING) return;
     auto along = std::find(boostersAlong.begin(), boostersAlong.end(), boosterType);
     if (along != boostersAlong.end())
       boostersAlong.erase(along);

@@ -75,12 +75,11 @@ void Controller::layout() {
 }
 
 void Controller::onFrame(float) {
-  GameManager& game = *GameManager::Instance();
-  PlayerController* tank = game.Player.get();
+  PlayerController* tank = battle.Player.get();
   if (!tank || tank->isDeath) return;
-  if (game.gameState == GameState::PAUSE) return OnStopAction();  // whatever is held is let go
-  if (game.gameState != GameState::PLAYING) return;
-  if (game.subState == SubState::INTROBOSS) {
+  if (battle.gameState() == GameState::PAUSE) return OnStopAction();  // whatever is held is let go
+  if (battle.gameState() != GameState::PLAYING) return;
+  if (battle.subState == SubState::INTROBOSS) {
     drive(*tank, 0);
     aim(*tank, 0);
     return;
@@ -170,18 +169,17 @@ void Controller::callAhead(const PlayerController& tank) {
 void Controller::OnStopAction() {
   for (Ref<Joystick> stick : {JoyBarrel, JoyMovement, CircleMoveJoystick})
     if (stick) stick->rest();
-  GameManager* game = GameManager::IfExists();
   audio().StopMove(true);
-  if (!game || !game->Player) return;
-  game->Player->StopMove();
-  game->Player->BarrelStop();
-  game->Player->OnEndAttack();
+  if (!battle.Player) return;
+  battle.Player->StopMove();
+  battle.Player->BarrelStop();
+  battle.Player->OnEndAttack();
 }
 void Controller::onDisable() {
   hideHints();
   show(specialTutorial, false);
   OnStopAction();
-  if (GameManager* game = GameManager::IfExists(); game && game->subState != SubState::INTROBOSS) game->stepTutorial = over;
+  if (GameManager* game = GameManager::IfExists(); game && battle.subState != SubState::INTROBOSS) game->stepTutorial = over;
 }
 
 // --- the first battle --------------------------------------------------------------------------------------------------------------------

@@ -92,9 +92,9 @@ void RaidPanel::show(const RaidUser& user) {
 void GameplayUI::onFrame(float time) {
   GameplayCtrl& play = *GameplayCtrl::Instance();
   bool endless = currentMode().endless;
-  txtEnemyKill->text = std::to_string(play.enemyKill) + (endless ? "" : "/" + std::to_string(play.enemyCount));
+  txtEnemyKill->text = std::to_string(battle.enemyKill) + (endless ? "" : "/" + std::to_string(battle.enemyCount));
   if (endless) showWave(LevelManager::Instance()->GetWaveCount() + 1);
-  if (!countsDamage() || !hpBoss->active() || battle.state() != GameState::PLAYING) return;
+  if (!countsDamage() || !hpBoss->active() || battle.gameState() != GameState::PLAYING) return;
   float& left = LevelManager::Instance()->timePlayBoss;
   left = std::max(0.0f, left - time);
   char text[8];
@@ -177,7 +177,7 @@ void GameplayUI::ActiveWarning(bool isActive) { warning->setActive(isActive); }
 void GameplayUI::ActiveInput(bool isActive) { inputObj->setActive(isActive); }
 
 void GameplayUI::ClickButtonPause() {
-  if (battle.state() != GameState::PLAYING) return;  // between death and revive it is paused already
+  if (battle.gameState() != GameState::PLAYING) return;  // between death and revive it is paused already
   GameManager::Instance()->pauseScreen.hold();
   UIManager::Instance()->ShowUI(UIName::PAUSE, kHideTopBar);
   FIRhelper::logEvent("click_pause");

@@ -1,9 +1,9 @@
 #include "battle/hud/lose_ui.h"
 
+#include "battle/battle.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "data/tanks.h"
 #include "engine/core/random.h"
 #include "engine/ui/button.h"
@@ -48,8 +48,7 @@ void UILose::showBattle() {
   constexpr int kTaunts = 4;
   opponent.show(raid().currentUserAttack);
   UIExtention::SetText(taunt.get(), "taunt_" + std::to_string(looksRandom().range(1, kTaunts + 1)));
-  const GameplayCtrl& play = *GameplayCtrl::Instance();
-  int all = std::max(1, play.enemyCount), kills = std::min(play.enemyKill, all);
+  int all = std::max(1, battle.enemyCount), kills = std::min(battle.enemyKill, all);
   std::string of = "/" + std::to_string(all);
   stopTweens(*beaten);
   stopTweens(*progress);

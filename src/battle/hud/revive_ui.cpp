@@ -1,8 +1,8 @@
 #include "battle/hud/revive_ui.h"
 
 #include "ads/ads_helper.h"
+#include "battle/battle.h"
 #include "battle/level/level_manager.h"
-#include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
@@ -63,7 +63,7 @@ void UIRevive::ClickRevive() {
   watchFilm("revive", [self = Ref<UIRevive>(this), mine = offer] {
     if (!self || self->offer != mine || !self->StopCor()) return;
     GameplayCtrl::Instance()->HandleSecondChance(0.5f);
-    std::string mode = capitalised(nameOf(GameManager::Instance()->gameMode), StateCapText::AllLow);
+    std::string mode = capitalised(nameOf(battle.gameMode), StateCapText::AllLow);
     eventLog().logLevel(LevelManager::Instance()->levelIndex, mode, 0, int(LevelPassStatus::PlayAgain), 0, "ads");
     self->Hide();
   });

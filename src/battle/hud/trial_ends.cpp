@@ -1,8 +1,8 @@
 #include "battle/hud/trial_ends.h"
 
+#include "battle/battle.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/ui/image.h"
@@ -149,7 +149,7 @@ void UIEndBossFight::ClickNext() {
 
 void UIEndSurvival::Show() {
   RunResult::Show();
-  showScores(std::to_string(LevelManager::Instance()->GetWaveCount()), GameplayCtrl::Instance()->enemyKill, DataManager::SurvivalHighScore);
+  showScores(std::to_string(LevelManager::Instance()->GetWaveCount()), battle.enemyKill, DataManager::SurvivalHighScore);
 }
 // Once, the way on leads home, where the wheel is shown.
 void UIEndSurvival::ClickNext() {

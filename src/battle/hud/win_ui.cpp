@@ -31,15 +31,12 @@ static void home() {
   UIManager::Instance()->HideUI(UIName::IslandEnd);
   GameManager::Instance()->BackMenu(false);
 }
-// Where a result can't be shown, or the pause, nothing else would lead on.
-[[maybe_unused]] static const bool waysHome = [] {
-  UIManager::onGiveUp.listenForever([] {
-    const GameManager* game = GameManager::IfExists();
-    bool fights = game && game->gameState == GameState::PLAYING && game->Player && !game->Player->isDeath;
-    if (game && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
-  });
-  return true;
-}();
+// Where a result can't be shown, or the pause, nothing else would lead on. A chest that can't be opened ends its own pause first.
+static void leadOn() {
+  bool fights = battle.gameState() == GameState::PLAYING && battle.Player && !battle.Player->isDeath;
+  if (GameManager::IfExists() && !fights && !UIManager::Instance()->controllerUI->object->activeInTree()) home();
+}
+[[maybe_unused]] static const bool waysHome = (UIManager::onGiveUp.listenForever([] { runOnMain(leadOn); }), true);
 // The first gold and the wheel's first turn come before the next battle: the way on leads past them.
 static bool newsWaits() {
   constexpr int kFirstWon = 2;

@@ -99,7 +99,7 @@ void LevelData::SpawnBoostItem() {
 }
 
 void LevelData::onFrame(float time) {
-  if (battle.state() != GameState::PLAYING || !battle.Player) return;
+  if (battle.gameState() != GameState::PLAYING || !battle.Player) return;
   untilBoost += time;
   if (untilBoost >= boostEach) {
     untilBoost = 0;

@@ -86,7 +86,7 @@ void SpawnEnemyCtl::countForgetful() {
   battle.enemyKill += int(std::erase(awaited, nullptr));
 }
 void SpawnEnemyCtl::onFrame(float time) {
-  if (battle.state() != GameState::PLAYING || !battle.Player || waves.empty()) return;
+  if (battle.gameState() != GameState::PLAYING || !battle.Player || waves.empty()) return;
   countForgetful();
   if (spawnState == SpawnState::Watting) {
     if (!waveIsOver()) return;

@@ -1,5 +1,6 @@
 // The campaign: each level is a raid on another player's island, and every fourth ends with a boss.
 #include "ads/ads_helper.h"
+#include "battle/battle.h"
 #include "battle/hud/win_ui.h"
 #include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
@@ -7,7 +8,6 @@
 #include "battle/modes/mode_log.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/boosters_along.h"
-#include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
@@ -40,9 +40,9 @@ static void grantWin() {
   if (level == GameRes::GetLevel(Level_type::Normal)) GameRes::IncreaseLevel(Level_type::Normal);  // an old one again changes nothing
 }
 static void showWin() {
-  if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
+  if (battle.gameState() != GameState::GAMEOVER) return;
   UIChangeScene::cover([] {
-    if (GameManager::Instance()->gameState != GameState::GAMEOVER) return;
+    if (battle.gameState() != GameState::GAMEOVER) return;
     GameplayCtrl::Instance()->clearMapToNewGame();
     raid().lastGold = DataManager::GetGold() - raid().coinEarn;  // with the coins that flew in after the win
     raid().lastGem = DataManager::GetGem() - raid().gemEarn;
@@ -56,7 +56,7 @@ static void showLose() {
   constexpr float kPatience = 45;
   auto shown = std::make_shared<bool>(false);
   auto show = [shown] {
-    if (std::exchange(*shown, true) || GameManager::Instance()->gameState != GameState::GAMEOVER) return;
+    if (std::exchange(*shown, true) || battle.gameState() != GameState::GAMEOVER) return;
     UIManager::Instance()->ShowUI(UIName::LOSE, 0);
   };
   auto over = [show](AD_State state) {

@@ -1,9 +1,9 @@
 // Survival: wave after wave, each stronger, until the tank is lost. The waves beaten are paid.
+#include "battle/battle.h"
 #include "battle/hud/trial_ends.h"
 #include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
 #include "battle/modes/mode_log.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "engine/core/random.h"
@@ -14,7 +14,7 @@ static Routine endSurvival(bool) {
   constexpr const char* kReason = "win_survival";
   int wave = LevelManager::Instance()->GetWaveCount();
   int gold = formulas::GetGoldPassSurvival(wave), gems = formulas::GetGemPassSurvival(wave);
-  DataManager::SurvivalHighScore = std::max(int(DataManager::SurvivalHighScore), GameplayCtrl::Instance()->enemyKill);
+  DataManager::SurvivalHighScore = std::max(int(DataManager::SurvivalHighScore), battle.enemyKill);
   RunPay pay = payRun(gold, gems, kReason);
   pay.ofEvents = EventManager::eachInBattle(playRandom().range(6, 11), playRandom().range(3, 7));
   for (const GiftData& gift : pay.ofEvents) EventManager::AddEventCollection(gift.rewardType, gift.amount);

@@ -28,7 +28,7 @@ void AICharacter::OnCbProjectile(bool struck, vec2 at) {
 }
 
 void AICharacter::ActionAIFixupdate() {
-  if (battle.state() == GameState::PLAYING) {
+  if (battle.gameState() == GameState::PLAYING) {
     player->RbMovement();
     moveCtrl();
     findEnemyTarget();

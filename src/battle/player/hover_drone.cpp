@@ -93,7 +93,7 @@ void HoverDrone::lookAt(vec2 point) {
 void HoverDrone::onStep(float time) {
   if (!player || player->isDeath) return destroy(*object);
   if (!activeDrone) return;
-  if (battle.state() == GameState::PLAYING) {
+  if (battle.gameState() == GameState::PLAYING) {
     std::vector<Collider*> found = overlapCircle(object->position(), attackRange, layerDetect);
     std::erase_if(found, [this](Collider* c) { return !isTarget(*c); });
     attack = !found.empty();

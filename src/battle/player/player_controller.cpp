@@ -57,7 +57,7 @@ void PlayerController::InitStats() {
 
 void PlayerController::onFrame(float time) {
   if (m_aiCharacter) return;  // in steps: a battle that is played again must be the same
-  if (time <= 0 || isDeath || isStun || battle.state() != GameState::PLAYING) return;
+  if (time <= 0 || isDeath || isStun || battle.gameState() != GameState::PLAYING) return;
   if (battle.subState == SubState::INTROBOSS) {
     StopMove();
     BarrelStop();
@@ -80,7 +80,7 @@ void PlayerController::onStep(float time) {
     if (spawnCD <= 0) m_aiCharacter->ActionAIFixupdate();
     return;
   }
-  GameState state = battle.state();
+  GameState state = battle.gameState();
   if (state == GameState::GAMEOVER) {  // it rolls on when all is done
     horizontalMove = 1;
     MotorMovement();
@@ -104,7 +104,7 @@ void PlayerController::TakeDamgeFlame(int damage) {
   if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
 }
 void PlayerController::UpdateHealth(int damage, float t1, float t2) {
-  if (isLockHealthBar || (helperSkills && helperSkills->isShieldActive) || battle.state() == GameState::GAMEOVER) return;
+  if (isLockHealthBar || (helperSkills && helperSkills->isShieldActive) || battle.gameState() == GameState::GAMEOVER) return;
   BaseTank::UpdateHealth(damage, t1, t2);
 }
 void PlayerController::OnHealing(int healPercent) {

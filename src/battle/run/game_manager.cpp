@@ -23,11 +23,10 @@ std::string GameManager::Convert(int num) { return shortNumber(num); }
 void GameManager::onCreate() {
   Singleton::onCreate();
   battle.leave();
-  subState = SubState::NONE;
-  gameMode = GameMode::ADVENTURE;
+  battle.subState = SubState::NONE;
+  battle.gameMode = GameMode::ADVENTURE;
   DataManager::modeOfRun = [] {  // at home no battle adds to a tank or takes from it any more
-    GameManager* game = IfExists();
-    return game && game->gameState != GameState::MENU ? game->gameMode : GameMode::ADVENTURE;
+    return IfExists() && battle.gameState() != GameState::MENU ? battle.gameMode : GameMode::ADVENTURE;
   };
   Robot::teach("battle", [](const Robot::Words& words) {  // battle SURVIVAL 1
     GameMode mode;
@@ -43,7 +42,7 @@ void GameManager::onStart() {
 
 // --- runs --------------------------------------------------------------------------------------------------------------------------------
 void GameManager::PlayMode(GameMode mode, int level, bool showAd) {
-  gameMode = mode;
+  battle.gameMode = mode;
   LevelManager::Instance()->ChooseDiffLevel(mode, ELevelDiff::EASY);
   PlayGame(level, showAd);
 }
@@ -64,6 +63,7 @@ void playNextRaid() {
 }
 
 void GameManager::BackMenu(bool isShowAds) {
+  pauseScreen.release();
   battle.leave();
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(currentMode().hud);
@@ -73,7 +73,7 @@ void GameManager::BackMenu(bool isShowAds) {
     ads->showFull("endgame", GameRes::GetLevel(Level_type::Normal), {}, {.isAllowShow2 = true});
 }
 void GameManager::ShowRevive() {
-  if (gameState == GameState::GAMEOVER) return;
+  if (battle.gameState() == GameState::GAMEOVER) return;
   AdsHelper::noBanner();
   UIManager::Instance()->ShowUI(UIName::SECOND_CHANCE, 0);
 }

@@ -1,4 +1,4 @@
-// The run's mode and state. The menus choose the mode, then start a run here; the battle acts only while the state is PLAYING.
+// Starts runs and ends them: the menus choose a mode, and call here. How a run goes is known by `battle`.
 #pragma once
 #include "base/singleton.h"
 #include "battle/battle.h"
@@ -13,12 +13,6 @@ class GameManager : public Singleton<GameManager> {
   TutorialStep stepTutorial = TutorialStep::over;
   Pause pauseScreen;
 
-  // What the battle knows, under the names by which screens know it.
-  GameMode& gameMode = battle.gameMode;
-  const GameState& gameState = battle.state();
-  SubState& subState = battle.subState;
-  Ref<PlayerController>& Player = battle.Player;
-
   void PlayMode(GameMode mode, int level, bool showAd);  // on its easiest difficulty
   void PlayGame(int level, bool showAd);                 // level 0 or below: the campaign's
   void NextLevel();
@@ -28,7 +22,7 @@ class GameManager : public Singleton<GameManager> {
   int CurrLevel() const;  // of the mode
   static bool CanPlayNextLevel(int level) { return ConfigStats::MaxLevel >= level; }
 
-  // And what rooms below the battle do.
+  // What rooms below the battle do, under the names by which screens know it.
   static void SaveMailData();
   static bool CheckMailIsRead();
   static void CheckTimeSync();

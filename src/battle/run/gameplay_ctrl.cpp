@@ -23,14 +23,13 @@ COMPONENT(GameplayCtrl, Singleton<GameplayCtrl>)
 
 static void logLevel(const char* what) {  // level_007_ADVENTURE_play
   char text[80];
-  std::snprintf(text, sizeof text, "level_%03d_%s_%s", LevelManager::Instance()->levelIndex,
-                nameOf(GameManager::Instance()->gameMode).c_str(), what);
+  std::snprintf(text, sizeof text, "level_%03d_%s_%s", LevelManager::Instance()->levelIndex, nameOf(battle.gameMode).c_str(), what);
   FIRhelper::logEvent(text);
 }
 
 void GameplayCtrl::onCreate() {
   Singleton::onCreate();
-  enemyKill = enemyCount = 0;
+  battle.enemyKill = battle.enemyCount = 0;
   onPlayerDeath.listen(*this, [this] { OnRevive(); });
   onEnemyDeath.listen(*this, [this](auto&, BaseEnemy& enemy) { EnemyBeKill(enemy.WaveType()); });
   onWavesBeaten.listen(*this, [this] { OnGameWin(); });
@@ -44,7 +43,7 @@ void GameplayCtrl::StartGame(int level) {
   ending.stop();
   clearMapToNewGame();
   isRevive = refused = false;
-  enemyKill = 0;
+  battle.enemyKill = 0;
   LevelManager::Instance()->InitLevel(level);
   if (currentMode().hud == UIName::GAMEPLAY) FIRhelper::logEvent("play_" + nameOf(PlayerTank::GetCurrentTank().rewardType));
   UIManager& screens = *UIManager::Instance();
@@ -63,30 +62,29 @@ void GameplayCtrl::StartGame(int level) {
 }
 
 void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
-  if (waveType == EWaveType::Main) ++enemyKill;
+  if (waveType == EWaveType::Main) ++battle.enemyKill;
 }
 
 // --- death and revive --------------------------------------------------------------------------------------------------------------------
 void GameplayCtrl::OnRevive() {
-  GameManager& game = *GameManager::Instance();
   LevelData* map = LevelManager::Instance()->currentMap.get();
-  if (!game.Player || !map) return;
-  if (game.gameState == GameState::PAUSE) {
-    run(settleDeath(game.Player));
+  if (!battle.Player || !map) return;
+  if (battle.gameState() == GameState::PAUSE) {
+    run(settleDeath(battle.Player));
     return;
   }
-  bool ahead = ConfigStats::cfUnlimitBackward || map->PointSpawn->position().x < game.Player->object->position().x;
+  bool ahead = ConfigStats::cfUnlimitBackward || map->PointSpawn->position().x < battle.Player->object->position().x;
   if (isRevive || !ahead) return OnGameLose();
-  if (game.gameState != GameState::PLAYING) return;  // it was won meanwhile
+  if (battle.gameState() != GameState::PLAYING) return;  // it was won meanwhile
   forRevive.hold();
   isRevive = true;
-  game.Player->isHoldShoot = false;
-  run(offerRevive(game.Player));
+  battle.Player->isHoldShoot = false;
+  run(offerRevive(battle.Player));
 }
 // A shot in the air may strike while the game is paused: what follows waits until play goes on.
 Routine GameplayCtrl::settleDeath(Ref<PlayerController> dead) {
-  co_await until([] { return battle.state() != GameState::PAUSE; });
-  if (dead && battle.state() == GameState::PLAYING) OnRevive();
+  co_await until([] { return battle.gameState() != GameState::PAUSE; });
+  if (dead && battle.gameState() == GameState::PLAYING) OnRevive();
 }
 Routine GameplayCtrl::offerRevive(Ref<PlayerController> dead) {
   co_await seconds(2);
@@ -105,7 +103,7 @@ void GameplayCtrl::HandleSecondChance(float hpRate) {
 
 // --- the end -----------------------------------------------------------------------------------------------------------------------------
 void GameplayCtrl::end(bool isWin) {
-  if (battle.state() == GameState::GAMEOVER || battle.state() == GameState::MENU) return;
+  if (battle.gameState() == GameState::GAMEOVER || battle.gameState() == GameState::MENU) return;
   refused = forRevive.held();
   forRevive.release();
   battle.end();
@@ -118,5 +116,5 @@ Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
   GameRes::endLevel();
   co_await seconds(timeDelay);
   co_await until([] { return gameTime() >= seenUntil; });
-  if (battle.state() == GameState::GAMEOVER) ending = run(currentMode().end(isWin));
+  if (battle.gameState() == GameState::GAMEOVER) ending = run(currentMode().end(isWin));
 }

@@ -13,7 +13,6 @@ inline Event<> onSecondChance;  // the tank is back
 
 class GameplayCtrl : public Singleton<GameplayCtrl> {
  public:
-  int &enemyKill = battle.enemyKill, &enemyCount = battle.enemyCount;
   bool isRevive = false;  // the one revive of this run was used
   bool refused = false;   // and not wanted: the player has looked at his wreck long enough
 

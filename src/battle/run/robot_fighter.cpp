@@ -1,6 +1,7 @@
 // How the robot fights: after "fight" it drives to the right until an enemy is near, fires, and turns the barrel to the nearest one, or to
 // a repair kit, as a player would. "fight blind" doesn't aim. It ends with the run, or with the tank; "until run won 90" and "until run
 // lost 90" tell how.
+#include "battle/battle.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/repair_kit.h"
@@ -8,7 +9,6 @@
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/game_manager.h"
-#include "battle/run/gameplay_ctrl.h"
 #include "battle/units/base_attack.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
@@ -32,11 +32,11 @@ class RobotFighter : public Component {
 
   void onFrame(float) override {
     GameManager& game = *GameManager::Instance();
-    if (game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || beaten()) return stop();
+    if (battle.gameState() == GameState::GAMEOVER || battle.gameState() == GameState::MENU || beaten()) return stop();
     if (auto* chest = UIManager::Instance()->GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)) return chest->claimButton->press();
-    hold(Control::right, !game.Player || !enemyNear(*game.Player) || movesOn());
+    hold(Control::right, !battle.Player || !enemyNear(*battle.Player) || movesOn());
     hold(Control::fire, true);
-    float off = aims && game.Player ? toAim(*game.Player) : 0;
+    float off = aims && battle.Player ? toAim(*battle.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
     bool learnsToAim = game.stepTutorial == TutorialStep::aimHint;
     hold(Control::up, off > kCloseEnough || learnsToAim);
@@ -44,7 +44,7 @@ class RobotFighter : public Component {
   }
 
   static bool beaten() {
-    auto player = GameManager::Instance()->Player;
+    auto player = battle.Player;
     return player && player->isDeath;
   }
 
@@ -53,9 +53,8 @@ class RobotFighter : public Component {
 
   void stop() {
     for (Control control : {Control::right, Control::fire, Control::up, Control::down}) hold(control, false);
-    auto player = GameManager::Instance()->Player;
-    logInfo("fought " + std::to_string(std::lround(gameTime() - since)) + " s, beat " +
-            std::to_string(GameplayCtrl::Instance()->enemyKill) + ", health " +
+    auto player = battle.Player;
+    logInfo("fought " + std::to_string(std::lround(gameTime() - since)) + " s, beat " + std::to_string(battle.enemyKill) + ", health " +
             (player ? std::to_string(100 * player->currentHealth / player->maxHealth) : "?") + " %");
     destroy(*object);
   }

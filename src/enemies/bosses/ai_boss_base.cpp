@@ -36,7 +36,7 @@ int AiBossBase::lost() const { return healthPlayerOnStop - boss.playerController
 
 void AiBossBase::Update(float time) {
   constexpr float kFirstReach = 1.2f, kReach = 1.5f;
-  if (battle.state() != GameState::PLAYING || !boss.playerController) {
+  if (battle.gameState() != GameState::PLAYING || !boss.playerController) {
     move = Move::stands;
     boss.playerController = battle.Player;
     return boss.StopMove();

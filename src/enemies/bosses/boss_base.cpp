@@ -76,7 +76,7 @@ void BossBase::onFrame(float time) {
 }
 bool BossBase::comeBack() {
   constexpr float kLeftBehind = 20, kFell = 55;
-  if (!playerController || battle.state() != GameState::PLAYING) return false;
+  if (!playerController || battle.gameState() != GameState::PLAYING) return false;
   vec2 away = object->position() - playerController->object->position();
   if (away.x > -kLeftBehind && away.y > -kFell) return false;
   object->setPosition(LevelManager::Instance()->GetSpawnPoint());

@@ -56,7 +56,7 @@ void BaseSummonerUnit::onStart() {
   object->setScale(endScale * kSeed);
 }
 void BaseSummonerUnit::onFrame(float time) {
-  if (time <= 0 || isDeath || isStun || battle.state() != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
+  if (time <= 0 || isDeath || isStun || battle.gameState() != GameState::PLAYING || (Summoner && Summoner->isDeath)) return;
   live(time);
   if (isDeath) return;
   if (!isKnockBack) Balance();
@@ -80,7 +80,7 @@ void BaseSummonerUnit::RbMovement() {
 
 void BaseSummonerUnit::AIBot() {
   constexpr float kReach = 1.15f;
-  if (battle.state() != GameState::PLAYING || (targetPlayer && !battle.Player)) return StopMove();
+  if (battle.gameState() != GameState::PLAYING || (targetPlayer && !battle.Player)) return StopMove();
   vec2 player = targetPlayer ? battle.Player->object->position() : vec2(0, 0), from = FirePoint->position();
   if (targetPlayer) comeBack(player, true);
   LayerMask after = targetPlayer ? layerPlayer : layerEnemy;

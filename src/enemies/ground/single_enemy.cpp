@@ -76,7 +76,7 @@ void SingleEnemy::onStep(float time) {
 
 // --- what it does ------------------------------------------------------------------------------------------------------------------------
 void SingleEnemy::AIBot() {
-  if (battle.state() != GameState::PLAYING || !battle.Player) return StopMove();
+  if (battle.gameState() != GameState::PLAYING || !battle.Player) return StopMove();
   if (lead()) return;
   vec2 player = battle.Player->object->position();
   comeBack(player, isSuicide);

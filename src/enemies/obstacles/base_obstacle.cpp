@@ -31,7 +31,7 @@ class BaseObstacle : public EnemyTank {
   }
   void onStep(float time) override {
     if (spawnCD > 0) spawnCD -= time;
-    if (isDeath || spawnCD > 0 || battle.state() != GameState::PLAYING || battle.subState == SubState::INTROBOSS) return;
+    if (isDeath || spawnCD > 0 || battle.gameState() != GameState::PLAYING || battle.subState == SubState::INTROBOSS) return;
     if (moveSpeed != 0) RandomMove(time);
     if (isDeath) return;
     if (firstInCircle(object->position(), attackRange, layerDetect)) NewAttack(0);

@@ -59,7 +59,7 @@ void LevelSltPopup::OnClickFight() {
   if (passed(thisLevel) < int(diff) - 1) return;
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::ADVENTURE)) return screens.ShowToast("not_enough_energy");
   GameManager& game = *GameManager::Instance();
-  game.gameMode = GameMode::ADVENTURE;
+  battle.gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, diff);
   object->setActive(false);
   screens.HideAll();

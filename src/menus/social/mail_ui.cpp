@@ -86,7 +86,9 @@ void MailUI::Show() {
 // A letter may come while one reads.
 void MailUI::RefreshUI() {
   if (!object->activeInTree() || allItems->count() == int(mails().size())) return;
-  reads ? list() : Initialized();
+  if (!reads) return Initialized();
+  list();
+  changed();
 }
 
 // Opens the first that he hasn't read.

@@ -20,12 +20,11 @@ COMPONENT(Career, Component)
 
 static constexpr int kStuck = 12;  // tries of a level
 
-static GameManager& game() { return *GameManager::Instance(); }
-bool Career::atHome() { return game().gameState == GameState::MENU && screens().InFront(UIName::MAIN); }
+bool Career::atHome() { return ::battle.gameState() == GameState::MENU && screens().InFront(UIName::MAIN); }
 
 void Career::onStart() {
   onRaidOver.listen(*this, [this](bool isWin) {
-    const PlayerController* player = game().Player.get();
+    const PlayerController* player = ::battle.Player.get();
     battle.won = isWin;
     battle.ended = gameTime();
     battle.health = player ? int(100ll * std::max(0, player->currentHealth) / player->maxHealth) : 0;
@@ -73,12 +72,11 @@ Routine Career::fight() {
   co_await run(fightToTheEnd());
 }
 Routine Career::fightToTheEnd() {
-  co_await until([] { return GameManager::Instance()->gameState == GameState::PLAYING; });
+  co_await until([] { return ::battle.gameState() == GameState::PLAYING; });
   battle.began = gameTime();
   Robot::act(blind ? "fight blind" : "fight");
   co_await until([] {
-    GameManager& game = *GameManager::Instance();
-    return game.gameState == GameState::GAMEOVER || game.gameState == GameState::MENU || (game.Player && game.Player->isDeath);
+    return ::battle.gameState() == GameState::GAMEOVER || ::battle.gameState() == GameState::MENU || (::battle.Player && ::battle.Player->isDeath);
   });
 }
 

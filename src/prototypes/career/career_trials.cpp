@@ -38,7 +38,7 @@ Routine Career::tryOne(std::string name, std::function<void()> start) {
   screens().HideAll();
   start();
   co_await run(fightToTheEnd());
-  const PlayerController* player = GameManager::Instance()->Player.get();
+  const PlayerController* player = ::battle.Player.get();
   battle.won = player && !player->isDeath;
   battle.health = player ? int(100ll * std::max(0, player->currentHealth) / player->maxHealth) : 0;
   long lasted = std::lround(gameTime() - battle.began);

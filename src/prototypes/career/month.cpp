@@ -68,7 +68,7 @@ Routine Career::fightElsewhere(std::function<void()> start) {
   battle = {};
   start();
   co_await run(fightToTheEnd());
-  const auto player = GameManager::Instance()->Player;
+  const auto player = ::battle.Player;
   battle.won = player && !player->isDeath;
   co_await run(goHome());
 }

@@ -87,7 +87,7 @@ void Wanderer::catchUp() {
 }
 
 // --- where it is -------------------------------------------------------------------------------------------------------------------------
-GameState state() { return GameManager::IfExists() ? GameManager::Instance()->gameState : GameState::MENU; }
+GameState state() { return GameManager::IfExists() ? battle.gameState() : GameState::MENU; }
 bool isHome() { return state() == GameState::MENU && UIManager::IfExists() && UIManager::Instance()->InFront(UIName::MAIN); }
 bool fights() { return state() == GameState::PLAYING && !frozen() && elementsAt(screenSize() / 2.0f).empty(); }
 

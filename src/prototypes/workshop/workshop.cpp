@@ -57,11 +57,11 @@ void Workshop::begin() {
 void Workshop::show(const Shown& next) {
   constexpr int kMuch = 1 << 29;
   constexpr float kAbove = 15;
-  GameState state = GameManager::Instance()->gameState;
+  GameState state = battle.gameState();
   if (state == GameState::PAUSE) return;
   if (shown) destroy(*shown);
   if (state != GameState::PLAYING) begin();  // somebody went home
-  PlayerController& player = *GameManager::Instance()->Player;
+  PlayerController& player = *battle.Player;
   player.maxHealth = player.currentHealth = kMuch;
 
   vec2 ahead = player.object->position() + vec2(next.at.x, kAbove);

@@ -60,7 +60,7 @@ class PowerGunTest : public WeaponTest {
           "children": [ { "name": "Bolt", "active": false, "Line": {} } ] } ] } ] })",
                    vec2(0, 1.2f))
                  .get<PlayerController>();
-    game->Player = player;
+    battle.Player = player;
     player->Initialized();
     player->damage = 101;
     player->skillCf.clear();  // no shells

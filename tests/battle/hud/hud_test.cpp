@@ -46,7 +46,7 @@ TEST_F(HudTest, ABossThatComesBackCountsTheDamageAndOthersTheHealthLeft) {
   };
   for (const Case& c :
        {Case{GameMode::BOSSFIGHT, "0/5000", "1250/5000", 0, 0.25f}, {GameMode::ADVENTURE, "5000/5000", "3750/5000", 1, 0.75f}}) {
-    game->gameMode = c.mode;
+    battle.gameMode = c.mode;
     hud->UpdateHpBoss(false, 5000, 5000);
     EXPECT_EQ(hud->healthText->text, c.full);
     EXPECT_FLOAT_EQ(hud->hpBossFill->amount, c.fullBar);
@@ -58,7 +58,7 @@ TEST_F(HudTest, ABossThatComesBackCountsTheDamageAndOthersTheHealthLeft) {
 }
 
 TEST_F(HudTest, ASecondHitGoesOnFromWhereTheBarStands) {
-  game->gameMode = GameMode::ADVENTURE;
+  battle.gameMode = GameMode::ADVENTURE;
   hud->UpdateHpBoss(false, 1000, 1000);
   hud->UpdateHpBoss(true, 500, 1000);
   pass(0.3f);
@@ -73,7 +73,7 @@ TEST_F(HudTest, ASecondHitGoesOnFromWhereTheBarStands) {
 }
 
 TEST_F(HudTest, ABossFightIsLostWhenItsTimeIsUpAndPausingHoldsIt) {
-  game->gameMode = GameMode::BOSSFIGHT;
+  battle.gameMode = GameMode::BOSSFIGHT;
   LevelManager::Instance()->timePlayBoss = 60;
   hud->ActiveHpBoss(true);
   pass(0.1f);
@@ -85,7 +85,7 @@ TEST_F(HudTest, ABossFightIsLostWhenItsTimeIsUpAndPausingHoldsIt) {
   halted.release();
   LevelManager::Instance()->timePlayBoss = 0.1f;
   pass(0.2f);
-  EXPECT_EQ(game->gameState, GameState::GAMEOVER);
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
 }
 
 TEST_F(HudTest, TheChestGrowsWithEveryFourthOneWon) {
@@ -98,9 +98,9 @@ TEST_F(HudTest, TheChestGrowsWithEveryFourthOneWon) {
 
 TEST_F(HudTest, AimingIsTaughtWhereSomethingOnTheScreenAims) {
   using enum TutorialStep;
-  game->Player = instantiate(Template::named("Units/Tanks/Tank_1")).get<PlayerController>();
-  game->Player->Initialized();
-  game->gameMode = GameMode::ADVENTURE;
+  battle.Player = instantiate(Template::named("Units/Tanks/Tank_1")).get<PlayerController>();
+  battle.Player->Initialized();
+  battle.gameMode = GameMode::ADVENTURE;
   DataManager::TutorialControl = 1;
   struct Case {
     int barrel, move;
@@ -130,9 +130,9 @@ TEST_F(HudTest, TheOfferToReviveEndsOnce) {
   EXPECT_TRUE(screen.object->active());
   EXPECT_EQ(DataManager::GetGem(), 7);
   pass(2.9f);
-  EXPECT_EQ(game->gameState, GameState::PAUSE);
+  EXPECT_EQ(battle.gameState(), GameState::PAUSE);
   pass(0.2f);
-  EXPECT_EQ(game->gameState, GameState::GAMEOVER);
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
   EXPECT_FALSE(screen.object->active());
 
   GameRes::AddRes(RES_type::CRYSTAL, 1, "test");
@@ -141,7 +141,7 @@ TEST_F(HudTest, TheOfferToReviveEndsOnce) {
   screen.ClickNoThanks();
   screen.ClickGemRevive();
   pass(4);
-  EXPECT_EQ(game->gameState, GameState::PAUSE) << "a loss after a revive";  // without a map nothing was revived
+  EXPECT_EQ(battle.gameState(), GameState::PAUSE) << "a loss after a revive";  // without a map nothing was revived
 }
 
 TEST_F(HudTest, TheLessonPointsAtTheDriveButtonWhereverItIs) {

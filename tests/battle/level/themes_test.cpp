@@ -22,7 +22,7 @@ TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeatenAndThenTheBoss) {
   pass(10);
   EXPECT_TRUE(enemies().empty()) << "they wait for the player";
   int boss = int(waves().waves.size()) - 1;
-  EXPECT_EQ(play().enemyCount, waves().ordinaryEnemies + 1);
+  EXPECT_EQ(battle.enemyCount, waves().ordinaryEnemies + 1);
   for (int wave = 0; wave < boss; ++wave) {
     EXPECT_EQ(waves().nextWave, wave);
     PlayerController::distanceMove += 1;
@@ -36,8 +36,8 @@ TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeatenAndThenTheBoss) {
   ASSERT_TRUE(driveIntoWave());
   for (BaseTank* enemy : enemies()) kill(*enemy);
   pass(0.5f);
-  EXPECT_EQ(game().gameState, GameState::GAMEOVER);
-  EXPECT_EQ(play().enemyKill, play().enemyCount);
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
+  EXPECT_EQ(battle.enemyKill, battle.enemyCount);
 }
 
 TEST_F(ThemedLevels, ALargeWaveComesInTurns) {
@@ -110,12 +110,12 @@ TEST_F(ThemedLevels, EachMainEnemyCountsWhenItIsBeaten) {
   start(GameMode::ADVENTURE, 5);
   for (const std::string& unit : units) {
     SCOPED_TRACE(unit);
-    int before = play().enemyKill;
+    int before = battle.enemyKill;
     Object& made = instantiate(Template::named(unit), player().object->position() + vec2(20, 3), 0, map().object);
     made.get<BaseEnemy>()->InitializedStarts(10, 1, EWaveType::Main);
     pass(1.2f);
     made.get<CanTakeDamage>()->TakeDamgeFlame(1 << 20);
-    EXPECT_EQ(play().enemyKill, before + 1);
+    EXPECT_EQ(battle.enemyKill, before + 1);
   }
 }
 

@@ -23,10 +23,10 @@ TEST_F(WavesTest, FirstByTimeThenByDrivingAndEndByKills) {
     pass(0.2f);
     EXPECT_FALSE(enemies().empty());
   }
-  EXPECT_EQ(game().gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
   beatWave();
-  EXPECT_EQ(game().gameState, GameState::GAMEOVER);
-  EXPECT_EQ(play().enemyKill, play().enemyCount);
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
+  EXPECT_EQ(battle.enemyKill, battle.enemyCount);
 }
 
 // Also those who leave no gold, drift away or are no tanks.
@@ -41,8 +41,8 @@ TEST_F(WavesTest, ALevelOfAnyOneKindCanBeWon) {
       beatWave();
       ASSERT_TRUE(until([&] { return waves().spawnState != SpawnState::Watting; }, 30));
     }
-    EXPECT_EQ(game().gameState, GameState::GAMEOVER);
-    EXPECT_EQ(play().enemyKill, play().enemyCount);
+    EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
+    EXPECT_EQ(battle.enemyKill, battle.enemyCount);
   }
 }
 
@@ -54,10 +54,10 @@ TEST_F(WavesTest, WhoeverIsGoneWithoutAWordCountsTooAndOnlyOnce) {
   for (BaseTank* silent : all) silent->isDeath = true;
   destroy(*all[0]->object);
   pass(1.2f);
-  EXPECT_EQ(play().enemyKill, int(all.size()));
+  EXPECT_EQ(battle.enemyKill, int(all.size()));
   EXPECT_EQ(waves().nextWave, 1);
   reportDeath(dynamic_cast<BaseEnemy&>(*all[1]));
-  EXPECT_EQ(play().enemyKill, int(all.size())) << "it says it late";
+  EXPECT_EQ(battle.enemyKill, int(all.size())) << "it says it late";
 }
 
 TEST_F(WavesTest, EnemiesAppearOutOfSightOnEveryScreen) {
@@ -83,7 +83,7 @@ TEST_F(WavesTest, SurvivalRepeatsItsLastWaveAndWaitsForEach) {
     }
     beatWave();
   }
-  EXPECT_EQ(game().gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
 }
 
 TEST_F(WavesTest, AHigherDifficultyBringsStrongerEnemies) {
@@ -119,14 +119,14 @@ TEST_F(WavesTest, EveryFourthLevelEndsWithABoss) {
   waves().nextWave = int(waves().waves.size()) - 2;
   EXPECT_EQ(waves().waves.back().enemy.size(), 1u);
   pass(3);
-  play().enemyKill = 1000;  // the wave before
+  battle.enemyKill = 1000;  // the wave before
   ASSERT_TRUE(until([&] { return waves().isBossWave; }, 60));
   for (BaseTank* enemy : enemies()) kill(*enemy);
   PlayerController::distanceMove += 2;
   pass(0.2f);
   ASSERT_EQ(enemies().size(), 1u);
   EXPECT_EQ(enemies()[0]->maxHealth, formulas::CampaignBossStats(3).tankHp);
-  EXPECT_EQ(game().subState, SubState::INTROBOSS);
+  EXPECT_EQ(battle.subState, SubState::INTROBOSS);
 
   start(GameMode::ADVENTURE, 13);
   EXPECT_GT(waves().waves.back().enemy.size(), 1u);

@@ -12,7 +12,7 @@ class LaneTest : public BattleTest {
  protected:
   void SetUp() override {
     BattleTest::SetUp();
-    game->gameMode = GameMode::COMMANDER;
+    battle.gameMode = GameMode::COMMANDER;
     CameraController::seesAll = true;
     flatGround();
   }

@@ -29,7 +29,7 @@ TEST_F(PlayerTest, WhileABossIsShownOnlyFlamesHurt) {
   flatGround();
   PlayerController& t = tank({0, 1.2f});
   int full = t.currentHealth;
-  game->subState = SubState::INTROBOSS;
+  battle.subState = SubState::INTROBOSS;
   t.TakeDamage(10, {0, 0}, 0);
   EXPECT_EQ(t.currentHealth, full);
   t.TakeDamgeFlame(10);
@@ -110,7 +110,7 @@ TEST_F(PlayerTest, OnlyASkillThatItHasEndsTheLesson) {
   PlayerController& t = tank({0, 1.2f});
   Skills skills = std::exchange(t.specialSkillConfig, {});
   make("Controls").add<Controller>();
-  game->gameMode = GameMode::SURVIVAL;  // here nothing else moves the lesson on
+  battle.gameMode = GameMode::SURVIVAL;  // here nothing else moves the lesson on
   game->stepTutorial = TutorialStep::fireHint;
   input().hold(Control::special, Input::robot, true);
   frames(2);

@@ -21,7 +21,7 @@ TEST_F(BrokenUnits, PiecesAndCoinsWithoutABodyAreTold) {
   wreck.get<PlayerDeath>()->Body = {Picture::named("Icons/gold")};
   instantiate(wreck);
   EXPECT_NE(takeErrors().find("Slash.json has no Sprite"), std::string::npos);
-  EXPECT_EQ(game().gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
 }
 
 TEST_F(BrokenUnits, TheRobotFightsWithATankThatHasNoGun) {

@@ -18,7 +18,7 @@ class OddRuns : public WholeGameTest {
   GameManager& game() { return *GameManager::Instance(); }
   void begin() {
     screens().HideAll();
-    game().gameMode = dice.chance(0.3f) ? GameMode::SURVIVAL : GameMode::ADVENTURE;
+    battle.gameMode = dice.chance(0.3f) ? GameMode::SURVIVAL : GameMode::ADVENTURE;
     game().PlayGame(dice.range(1, 9), false);
   }
   void defeat(BaseTank* tank) {
@@ -41,16 +41,16 @@ class OddRuns : public WholeGameTest {
   }
   void doAnything() {
     int roll = dice.range(0, 100);
-    if (game().gameState == GameState::MENU && !frozen() && roll < 40) return begin();
+    if (battle.gameState() == GameState::MENU && !frozen() && roll < 40) return begin();
     if (roll < 30) return input().hold(Control(dice.range(0, int(Control::back))), Input::robot, dice.chance(0.6f));
     if (roll < 65) return defeatEnemies();
-    if (roll < 70) return defeat(game().Player.get());
+    if (roll < 70) return defeat(battle.Player.get());
     if (roll < 90) return tapAnything();
     if (roll < 95) return escape();
     adTest = AdTest(dice.range(0, int(AdTest::count)));
   }
-  bool fights() { return game().gameState == GameState::PLAYING && game().Player && !game().Player->isDeath; }
-  bool atHome() { return shown(UIName::MAIN) && game().gameState == GameState::MENU && !frozen(); }
+  bool fights() { return battle.gameState() == GameState::PLAYING && battle.Player && !battle.Player->isDeath; }
+  bool atHome() { return shown(UIName::MAIN) && battle.gameState() == GameState::MENU && !frozen(); }
 
   Random dice{1};
 };
@@ -69,7 +69,7 @@ TEST_F(OddRuns, ThereIsAlwaysAWayHome) {
     }
     ASSERT_TRUE(atHome());
     EXPECT_FALSE(mapObject());
-    EXPECT_FALSE(game().Player);
-    EXPECT_EQ(game().subState, SubState::NONE);
+    EXPECT_FALSE(battle.Player);
+    EXPECT_EQ(battle.subState, SubState::NONE);
   }
 }

@@ -21,7 +21,7 @@ namespace {
 class BattleRewards : public WholeGameTest {
  protected:
   void play(GameMode mode, int level) {
-    GameManager::Instance()->gameMode = mode;
+    battle.gameMode = mode;
     GameManager::Instance()->PlayGame(level, false);
     frames(2);
   }
@@ -61,7 +61,7 @@ TEST_F(BattleRewards, EscapeLeadsHomeFromEachEnd) {
     pass(3);
     EXPECT_TRUE(shown(UIName::MAIN));
     EXPECT_FALSE(shown(end));
-    EXPECT_EQ(GameManager::Instance()->gameState, GameState::MENU);
+    EXPECT_EQ(battle.gameState(), GameState::MENU);
   }
 }
 
@@ -71,7 +71,7 @@ TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
   EXPECT_EQ(raid().TotalGoldDrop, 0);
   play(GameMode::ADVENTURE, 2);
   EXPECT_GT(raid().TotalGoldDrop, 0);
-  int enemies = GameplayCtrl::Instance()->enemyCount;
+  int enemies = battle.enemyCount;
   for (int i = 0; i <= enemies; ++i) items.SpawnDropItem({float(i), 4});  // one more than planned
   pass(0.7f);
   EXPECT_EQ(DataManager::GetGold(), raid().TotalGoldDrop);
@@ -83,10 +83,9 @@ TEST_F(BattleRewards, DropsAreCountedWhenTheyFallAndFlyToTheDisplay) {
 TEST_F(BattleRewards, AllPlannedGoldFallsSmallBossesIncluded) {
   play(GameMode::ADVENTURE, 7);
   raid().currentIslandAttack = RaidIsland{1, {TypeEnemy::MINI_BOSS}};
-  GameManager& game = *GameManager::Instance();
-  game.Player->spawnCD = 1e9f;
+  battle.Player->spawnCD = 1e9f;
   int before = DataManager::GetGold(), small = 0;
-  for (int i = 0; i < 200 && game.gameState == GameState::PLAYING; ++i) {
+  for (int i = 0; i < 200 && battle.gameState() == GameState::PLAYING; ++i) {
     PlayerController::distanceMove += 2;
     std::vector<Ref<BaseTank>> living = LevelManager::Instance()->currentMap->ListEnemy;
     for (Ref<BaseTank> enemy : living) small += enemy->type == TypeEnemy::MINI_BOSS, enemy->UpdateHealth(enemy->maxHealth, 0, 0);
@@ -101,7 +100,7 @@ TEST_F(BattleRewards, AllPlannedGoldFallsSmallBossesIncluded) {
 TEST_F(BattleRewards, TheLastCoinsStillFlyWhenTheRunIsOver) {
   play(GameMode::ADVENTURE, 2);
   ItemManager& items = *ItemManager::Instance();
-  for (int i = 0; i < GameplayCtrl::Instance()->enemyCount; ++i) items.SpawnDropItem({float(i), 4});
+  for (int i = 0; i < battle.enemyCount; ++i) items.SpawnDropItem({float(i), 4});
   GameplayCtrl::Instance()->OnGameLose();
   pass(2);
   Object* map = mapObject();
@@ -114,7 +113,7 @@ TEST_F(BattleRewards, TheLastCoinsStillFlyWhenTheRunIsOver) {
 TEST_F(BattleRewards, CoinsOfARunThatWasLeftDontFallIntoTheNext) {
   play(GameMode::ADVENTURE, 2);
   ItemManager& items = *ItemManager::Instance();
-  for (int i = 0; i < GameplayCtrl::Instance()->enemyCount; ++i) items.SpawnDropItem({float(i), 4});
+  for (int i = 0; i < battle.enemyCount; ++i) items.SpawnDropItem({float(i), 4});
   pass(0.2f);
   int before = DataManager::GetGold();
   GameManager::Instance()->BackMenu(false);
@@ -239,7 +238,7 @@ TEST_F(BattleRewards, AgainLeadsIntoTheSameBattleOnce) {
   pass(2);
   EXPECT_FALSE(shown(UIName::LOSE));
   EXPECT_TRUE(shown(UIName::GAMEPLAY));
-  EXPECT_EQ(GameManager::Instance()->gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
   EXPECT_EQ(LevelManager::Instance()->levelIndex, 3);
   EXPECT_EQ(raid().currentUserAttack.name, opponent);
 }
@@ -247,24 +246,23 @@ TEST_F(BattleRewards, AgainLeadsIntoTheSameBattleOnce) {
 // Driven over, it stops the battle; a battle that is over stays over.
 TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   play(GameMode::ADVENTURE, 2);
-  GameManager& game = *GameManager::Instance();
   auto drop = [&] {
-    Object& chest = instantiate(Template::named("Units/Parts/Chest"), game.Player->object->position(), 0, mapObject());
+    Object& chest = instantiate(Template::named("Units/Parts/Chest"), battle.Player->object->position(), 0, mapObject());
     chest.get<DropItemFlyIntoCharater>()->giftData = {RewardType::CHEST_DROP, 1};
     pass(2);
   };
   drop();
   ASSERT_TRUE(shown(UIName::INGAME_GIFT));
-  EXPECT_EQ(game.gameState, GameState::PAUSE);
+  EXPECT_EQ(battle.gameState(), GameState::PAUSE);
   EXPECT_TRUE(frozen());
   screens().GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)->claimButton->press();
-  EXPECT_EQ(game.gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
   EXPECT_FALSE(frozen());
   EXPECT_GE(DataManager::GetGold(), 1000);
   drop();
   int before = DataManager::GetGold();
   escape();
-  EXPECT_EQ(game.gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
   EXPECT_GT(DataManager::GetGold(), before) << "Escape takes the plain gifts";
   battle.end();
   drop();

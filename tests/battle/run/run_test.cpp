@@ -18,19 +18,19 @@ class OneRunTest : public RunTest {
 TEST_F(OneRunTest, OffersOneRevive) {
   start(GameMode::ADVENTURE, 2);
   kill(player());
-  EXPECT_EQ(game().gameState, GameState::PAUSE);
+  EXPECT_EQ(battle.gameState(), GameState::PAUSE);
   EXPECT_FALSE(offered());
   pass(2.2f);
   EXPECT_TRUE(offered());
   revive(0.5f);
   frames(1);
-  EXPECT_EQ(game().gameState, GameState::PLAYING);
+  EXPECT_EQ(battle.gameState(), GameState::PLAYING);
   EXPECT_FALSE(player().isDeath);
   EXPECT_EQ(player().currentHealth, int(float(player().maxHealth) * 0.5f));
   kill(player());
-  EXPECT_EQ(game().gameState, GameState::GAMEOVER);
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
   play().HandleSecondChance(1);
-  EXPECT_EQ(game().gameState, GameState::GAMEOVER) << "a reward that comes after the loss";
+  EXPECT_EQ(battle.gameState(), GameState::GAMEOVER) << "a reward that comes after the loss";
 }
 
 TEST_F(OneRunTest, DeathDuringAPauseIsSettledWhenPlayResumes) {
@@ -41,10 +41,10 @@ TEST_F(OneRunTest, DeathDuringAPauseIsSettledWhenPlayResumes) {
     kill(player());
     pass(3);
     EXPECT_FALSE(offered());
-    EXPECT_EQ(game().gameState, GameState::PAUSE);
+    EXPECT_EQ(battle.gameState(), GameState::PAUSE);
     halted.release();
     frames(2);
-    EXPECT_EQ(game().gameState, after);
+    EXPECT_EQ(battle.gameState(), after);
     pass(2.2f);
     if (after == GameState::PAUSE) revive(1);
   }
@@ -93,7 +93,7 @@ TEST_F(OneRunTest, ABossIntroductionThatIsCutShortLeavesNothingBehind) {
       start(GameMode::ADVENTURE, 3);
     }
     frames(1);
-    EXPECT_EQ(game().subState, SubState::NONE);
+    EXPECT_EQ(battle.subState, SubState::NONE);
     EXPECT_TRUE(display.inputObj->active());
     EXPECT_FALSE(display.warning->active());
     EXPECT_EQ(display.hpBoss->active(), byDeath) << "the bar of a boss that is there";
@@ -109,7 +109,7 @@ TEST_F(OneRunTest, ABossIntroductionThatIsCutShortLeavesNothingBehind) {
   pass(1);
   game().BackMenu(false);
   pass(0.1f);
-  EXPECT_EQ(game().subState, SubState::NONE);
+  EXPECT_EQ(battle.subState, SubState::NONE);
 }
 
 TEST_F(OneRunTest, TheTankStandsUntilABossHasComeAndIsFreeAgain) {

@@ -33,7 +33,7 @@ class Trials : public WholeGameTest {
     for (int i = 0; i < 200 && !shown(end); ++i) {
       PlayerController::distanceMove += 3;
       if (!wins) {
-        defeat(game().Player.get());
+        defeat(battle.Player.get());
       } else if (mapObject()) {
         for (Ref<BaseTank> enemy : std::vector(LevelManager::Instance()->currentMap->ListEnemy)) defeat(enemy.get());
       }
@@ -65,7 +65,7 @@ TEST_F(Trials, AVictoryInTheMazeLeadsUpAndADefeatToItsStart) {
     button("UIEndMazeOfDeath/Buttons/Next").press();
     pass(1);
     EXPECT_TRUE(shown(UIName::MazeOfDeath));
-    EXPECT_EQ(game().gameState, GameState::MENU);
+    EXPECT_EQ(battle.gameState(), GameState::MENU);
     EXPECT_FALSE(mapObject());
     escape();
     EXPECT_TRUE(shown(UIName::MAIN));
@@ -78,7 +78,7 @@ TEST_F(Trials, ABossFightEndsWithThePlayersDeathAndTheDayHasOnlySoMany) {
     SCOPED_TRACE(fight);
     open(UIName::BossMap);
     button("BossModeUI/Fight").press();
-    ASSERT_EQ(game().gameState, GameState::PLAYING);
+    ASSERT_EQ(battle.gameState(), GameState::PLAYING);
     ASSERT_NO_FATAL_FAILURE(fightUntil(UIName::BOSSMODE, false));
     pass(3);
     EXPECT_EQ(DataManager::KillsOfBossInDay(1), fight);
@@ -91,7 +91,7 @@ TEST_F(Trials, ABossFightEndsWithThePlayersDeathAndTheDayHasOnlySoMany) {
   EXPECT_FALSE(attack.interactable);
   attack.click();  // whoever gets past the button
   frames(2);
-  EXPECT_EQ(game().gameState, GameState::MENU);
+  EXPECT_EQ(battle.gameState(), GameState::MENU);
   EXPECT_TRUE(shown(UIName::BossMap));
   button("BossModeUI/Arena/After").press();
   EXPECT_TRUE(attack.interactable) << "the day's other boss still waits";
