@@ -3,7 +3,6 @@
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
-#include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"

@@ -9,7 +9,6 @@
 #include "ads/removed_ads.h"
 #include "engine/outside/device.h"
 #include "sdk/fir_helper.h"
-#include "sdk/sdk_manager.h"
 
 Films::Films(AdsHelper& helper)
     : helper(helper),

@@ -5,7 +5,6 @@
 #include "base/cloud_save.h"
 #include "base/saved.h"
 #include "engine/core/json.h"
-#include "engine/core/time.h"
 #include "server/api_manager.h"
 
 namespace {

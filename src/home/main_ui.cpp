@@ -4,7 +4,6 @@
 #include "ads/ads_helper.h"
 
 #include "account/account.h"
-#include "battle/level/raid.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"

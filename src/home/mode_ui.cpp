@@ -1,6 +1,5 @@
 // What there is to play besides the raid of the home screen's big button.
 #include "account/account.h"
-#include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"

@@ -9,7 +9,6 @@
 #include "island/mg_pvp.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 struct InforUserOnSearching {
   RaidPanel user;

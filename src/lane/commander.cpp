@@ -7,7 +7,6 @@
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/json.h"
-#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
 #include "home/new_day.h"

@@ -13,7 +13,6 @@
 #include "battle/run/game_manager.h"
 #include "battle/units/castle.h"
 #include "data/data_manager.h"
-#include "data/formulas.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -22,7 +21,6 @@
 #include "engine/state/settings.h"
 #include "lane/commander.h"
 #include "lane/match.h"
-#include "ui/ui_manager.h"
 
 namespace {
 class LaneRobot : public Component {

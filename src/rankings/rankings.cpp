@@ -66,7 +66,9 @@ PlayerDataRank rankings::known(EClickRankType type) {
 void rankings::request(EClickRankType type, std::function<void()> callBack) {
   if (!callBack) callBack = [] {};
   if (isThrottled(of(type).asked, kDay) && !known(type).data.empty()) return callBack();
-  GetPlayerInfo::Instance().PushData();  // so that the others see this player too
+  static int64_t pushed = -1;  // in this frame: once will do for all that are asked for together
+  if (std::exchange(pushed, clocks().frames) != clocks().frames)
+    GetPlayerInfo::Instance().PushData();  // so that the others see this player too
   GetPlayerInfo::Instance().GetRank(type, [type, callBack](const std::optional<PlayerDataRank>& came) {
     if (came && !came->data.empty()) {  // an empty one tells nothing: the last is better
       of(type).asked = clocks().utc;

@@ -1,5 +1,4 @@
 // What the garage asks and gives.
-#include "ads/ads_helper.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

@@ -3,7 +3,6 @@
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/quests.h"
-#include "engine/core/json.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"

@@ -11,7 +11,6 @@
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_base.h"
-#include "ui/ui_manager.h"
 
 class MilitaryRow : public Component {
  public:

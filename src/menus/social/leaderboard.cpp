@@ -103,8 +103,11 @@ void Leaderboard::ask(const std::vector<EClickRankType>& types) {
   later("Enough", kLongest, [this] { answered(); });
   auto left = std::make_shared<size_t>(types.size());
   for (EClickRankType type : types)
-    rankings::request(type, [self = Ref<Leaderboard>(this), left] {
-      if (--*left == 0 && self && self->object->activeInTree()) self->answered();
+    rankings::request(type, [self = Ref<Leaderboard>(this), left, type] {
+      bool last = --*left == 0;
+      if (!self || !self->object->activeInTree()) return;
+      if (last) return self->answered();
+      if (type == self->stateRank) self->TruthRanking(type);
     });
 }
 void Leaderboard::answered() {

@@ -2,11 +2,9 @@
 
 #include "battle/hud/win_ui.h"
 #include "battle/level/raid.h"
-#include "battle/modes/boss_fights.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
-#include "data/formulas.h"
 #include "data/records.h"
 #include "engine/app/robot.h"
 #include "engine/core/log.h"

@@ -1,6 +1,5 @@
 // The other ways to fight, as the career tries them before each fourth level.
 #include "battle/level/level_manager.h"
-#include "battle/modes/boss_fights.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/records.h"

@@ -1,5 +1,4 @@
 // Evenings of a month: campaign battles, each other way to fight, and everything that gold can buy. A line tells of each evening.
-#include "battle/modes/boss_fights.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/formulas.h"

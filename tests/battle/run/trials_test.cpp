@@ -3,7 +3,6 @@
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
-#include "data/formulas.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/pointing.h"
