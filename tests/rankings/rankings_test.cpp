@@ -47,41 +47,51 @@ TEST_F(Rankings, HoldThePlayerWhereHisScorePutsHim) {
   }
 }
 
-// Three real players on one server: one plays for a month, one joins him for the last ten evenings, and one is new.
+namespace {
+constexpr int kRankings = 4;
+constexpr int Infor::*kScores[kRankings] = {&Infor::level, &Infor::power, &Infor::highscore_survival, &Infor::highscoreBoss};
+constexpr const char* kPaths[kRankings] = {"tank/rankbylevel", "tank/rankbypower", "tank/rankbyhighscore/ranksurvival",
+                                           "rankbyhighscoreboss"};
+
+struct Player {  // a real one, on a server that others use too
+  std::string name;
+  int evenings;
+  Infor now = {};
+
+  void playAnEvening() {
+    constexpr int kWon[kRankings] = {8, 6'000, 3, 800'000};
+    for (int by = 0; by < kRankings; ++by) now.*kScores[by] += kWon[by];
+    auto text = [&](int by) { return std::to_string(now.*kScores[by]); };
+    StandIn::answer({"/api/tank/savedata",
+                     {{"userid", name},
+                      {"name", name},
+                      {"country", "fr"},
+                      {"level", text(0)},
+                      {"power", text(1)},
+                      {"highscore_survival", text(2)},
+                      {"highscore_boss", text(3)}},
+                     ""});
+  }
+};
+std::vector<Infor> madeUpIn(int ranking) {
+  auto all = readReply<PlayerDataRank>(StandIn::answer({std::string("/api/") + kPaths[ranking], {}, ""}).body).value().data;
+  std::erase_if(all, [](const Infor& one) { return !one.userId.starts_with("Player_"); });
+  return all;
+}
+}  // namespace
+
+// One plays for a month, another joins him for the last ten evenings, and the third is new.
 TEST_F(Rankings, HaveSomebodyJustAheadOfEveryPlayerAndSomebodyJustBehind) {
-  struct Player {
-    const char* name;
-    int evenings;
-    Infor now = {};
-  } players[] = {{"veteran", 30}, {"middling", 10}, {"beginner", 1}};
-  int Infor::*scores[] = {&Infor::level, &Infor::power, &Infor::highscore_survival, &Infor::highscoreBoss};
-  const char* paths[] = {"rankbylevel", "rankbypower", "rankbyhighscore/ranksurvival", "rankbyhighscoreboss"};
-  int anEvening[] = {8, 6'000, 3, 800'000};
-  auto ranking = [&](int by) {
-    auto answer = StandIn::answer({std::string(by == 3 ? "/api/" : "/api/tank/") + paths[by], {}, ""});
-    auto all = readReply<PlayerDataRank>(answer.body).value().data;
-    std::erase_if(all, [](const Infor& one) { return !one.userId.starts_with("Player_"); });
-    return all;
-  };
-  std::map<std::string, int> before[4];
+  Player players[] = {{"veteran", 30}, {"middling", 10}, {"beginner", 1}};
+  std::map<std::string, int> before[kRankings];
   for (int day = 1; day <= 30; ++day, clocks().utc += kDay) {
     for (Player& player : players) {
       if (day <= 30 - player.evenings) continue;
-      for (int by = 0; by < 4; ++by) player.now.*scores[by] += anEvening[by];
-      auto text = [&](int by) { return std::to_string(player.now.*scores[by]); };
-      StandIn::answer({"/api/tank/savedata",
-                       {{"userid", player.name},
-                        {"name", player.name},
-                        {"country", "fr"},
-                        {"level", text(0)},
-                        {"power", text(1)},
-                        {"highscore_survival", text(2)},
-                        {"highscore_boss", text(3)}},
-                       ""});
-      for (int by = 0; by < 4; ++by) {
-        SCOPED_TRACE(std::string(player.name) + " on day " + std::to_string(day) + " " + paths[by]);
-        std::vector<Infor> others = ranking(by);
-        auto score = scores[by];
+      player.playAnEvening();
+      for (int by = 0; by < kRankings; ++by) {
+        SCOPED_TRACE(player.name + " on day " + std::to_string(day) + " " + kPaths[by]);
+        std::vector<Infor> others = madeUpIn(by);
+        auto score = kScores[by];
         int own = player.now.*score;
         auto behind = std::ranges::find_if(others, [&](const Infor& one) { return one.*score < own; });
         ASSERT_NE(behind, others.begin());
@@ -98,6 +108,16 @@ TEST_F(Rankings, HaveSomebodyJustAheadOfEveryPlayerAndSomebodyJustBehind) {
       }
     }
   }
+}
+TEST_F(Rankings, AreLedForADayByWhoPlaysMoreThanUsual) {
+  Player player{"veteran", 40};
+  auto best = [] { return madeUpIn(0)[0].level; };
+  for (int day = 1; day <= player.evenings; ++day, clocks().utc += kDay) best(), player.playAnEvening();
+  EXPECT_GT(best(), player.now.level);
+  for (int evenings = 0; evenings < 3; ++evenings) player.playAnEvening();
+  EXPECT_LT(best(), player.now.level);
+  clocks().utc += kDay;
+  EXPECT_GT(best(), player.now.level);
 }
 
 TEST_F(Rankings, AreAskedForOnceADayAndAgainAfterAFailure) {

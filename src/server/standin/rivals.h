@@ -11,8 +11,8 @@ struct Rivals {
   int days = 0;     // that they have climbed
   int zeal = 1000;  // per mille: how far the best are, measured by where these days alone would have brought them
 
-  int score(double talent) const;         // of somebody whose talent is above 0, and 1 at most
-  Rivals tomorrow(int bestPlayer) const;  // the highest score of a real player
+  int score(double talent) const;                   // of somebody whose talent is above 0, and 1 at most
+  Rivals tomorrow(int bestPlayer, int gain) const;  // the highest score of a real player, and how much of it he won in a day
 
   static Rivals today(Ranked by);          // on the server: the same the whole day
   static void meet(Ranked by, int score);  // of a real player; they answer it from tomorrow on
