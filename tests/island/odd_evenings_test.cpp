@@ -41,7 +41,8 @@ class OddEvenings : public OddPlayer {
     int roll = dice.range(0, 100);
     for (int finger = 0; finger < 3; ++finger)
       if (dice.chance(0.8f)) input().liftPointer(finger);
-    if (earnest && battle.gameState() == GameState::PLAYING) return dice.chance(0.2f) ? GameplayCtrl::Instance()->OnGameWin() : defeatEnemies();
+    if (earnest && battle.gameState() == GameState::PLAYING)
+      return dice.chance(0.2f) ? GameplayCtrl::Instance()->OnGameWin() : defeatEnemies();
     if (earnest && shown(UIName::MAIN)) return input().pressPointer(0, findByPath("MainUI/Play").middle, true);
     if (roll < 8) return input().hold(Control(dice.range(0, int(Control::back))), Input::robot, dice.chance(0.6f));
     if (roll < 40) return defeatEnemies();

@@ -88,6 +88,8 @@ void Leaderboard::TruthRanking(EClickRankType type) {
     cell.child("Mine")->setActive(each.userId == id);
   };
   rankScrollView->show(int(others->size()));
+  constexpr int kAhead = 3;  // are seen, of those just before him
+  rankScrollView->jumpTo(std::clamp(place - 1 - kAhead, 0, std::max(0, int(others->size()) - 1)));
   fill(*user, std::min(place, 1000), mine, type);
 }
 

@@ -74,7 +74,8 @@ Routine Career::fightToTheEnd() {
   battle.began = gameTime();
   Robot::act(blind ? "fight blind" : "fight");
   co_await until([] {
-    return ::battle.gameState() == GameState::GAMEOVER || ::battle.gameState() == GameState::MENU || (::battle.Player && ::battle.Player->isDeath);
+    return ::battle.gameState() == GameState::GAMEOVER || ::battle.gameState() == GameState::MENU ||
+           (::battle.Player && ::battle.Player->isDeath);
   });
 }
 
