@@ -168,8 +168,7 @@ class DataManager : public Singleton<DataManager> {
   static std::vector<Drone*> GetCurrentDrone();
   static Picture GetFrameCard(Rality rality);
   static int CountTankReachLevel(int minLevel);
-  static std::vector<int> listBossActive();                              // today's two
-  inline static const Saved<std::string> bossActive{"boss_active", ""};  // the same, as text
+  static std::vector<int> listBossActive();  // today's two
   static void GenBossData();
   static int GetIdxBossMoD();
   static void SetIdxBossMoD(int value, bool isAdd);
