@@ -168,8 +168,8 @@ void PlayerTank::dress(SkeletonFigure& figure, const Tank& tank, int evolve) {
   bool second = tank.skeletonDataVer2 && evolve >= 2;
   const SkeletonData& data = second ? tank.skeletonDataVer2 : tank.skeletonData;
   std::string skin = "Level_" + std::to_string(second ? 2 : evolve);
-  if (second && tank.skinSelected() != -1)
-    skin = data.get().skins.at(2).name;
+  if (second && tank.skinSelected() != -1 && data.get().skins.size() > 2)
+    skin = data.get().skins[2].name;
   else if (tank.skeletonDataVer2 && !second)
     skin = "default";
   figure.become(data, "Idle", skin);
