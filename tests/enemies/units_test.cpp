@@ -66,6 +66,22 @@ TEST_F(Battlefield, ASawThatDiesInItsCutHurtsNoMore) {
   EXPECT_EQ(player().currentHealth, left);
 }
 
+TEST_F(Battlefield, MissilesKeepToTheWayThatWasDrawn) {
+  for (bool leaves : {false, true}) {
+    strengthen(player());
+    SingleEnemy& siege = enemy(Template::named("Units/Enemies/Siege"), 14);
+    siege.skillCf = {siege.skillCf[2]};
+    pass(1.8f);
+    if (leaves) player().object->setPosition(player().object->position() - vec2(6, 0));
+    pass(0.7f);
+    EXPECT_EQ(player().currentHealth, kMuch) << "there is time to leave";
+    pass(3);
+    EXPECT_EQ(player().currentHealth == kMuch, leaves);
+    siege.Death(true);
+    pass(4);
+  }
+}
+
 TEST_F(Battlefield, ALightTankThatWasThrownStandsOnItsWheelsAgain) {
   for (const char* name : {"Scout", "Buggy", "Mortar", "Snail", "Heavy"}) {
     SCOPED_TRACE(name);
