@@ -120,3 +120,27 @@ TEST_F(BossAttacks, ImpulsesHurtOnceEachAndSlowShotsSlow) {
   pass(0.6f);
   EXPECT_TRUE(player->isSlow);
 }
+
+TEST_F(BossAttacks, AShockWaveThrowsWhoeverStaysInsideUntilItsUnitDies) {
+  struct Case {
+    float away;
+    bool hurts, dies;
+  };
+  for (Case each : {Case{3, true, false}, {-3, true, false}, {9, true, false}, {13, false, false}, {9, false, true}}) {
+    SCOPED_TRACE(each.away);
+    player->object->setPosition(vec2(0, 1));
+    player->currentHealth = kMuch;
+    BossBase& boss = comes("Strider", each.away);
+    fire(boss, 3);
+    pass(1.1f);
+    EXPECT_EQ(player->currentHealth, kMuch) << "there is time to leave";
+    if (each.dies) boss.Death(false);
+    pass(1.5f);
+    EXPECT_EQ(player->currentHealth < kMuch, each.hurts);
+    float thrown = -player->object->position().x * (each.away > 0 ? 1 : -1);
+    EXPECT_EQ(thrown > 0.5f, each.hurts);
+    EXPECT_LT(thrown, 9);
+    destroy(*boss.object);
+    pass(3);
+  }
+}

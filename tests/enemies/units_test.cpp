@@ -66,6 +66,41 @@ TEST_F(Battlefield, ASawThatDiesInItsCutHurtsNoMore) {
   EXPECT_EQ(player().currentHealth, left);
 }
 
+TEST_F(Battlefield, MissilesKeepToTheWayThatWasDrawn) {
+  for (bool leaves : {false, true}) {
+    strengthen(player());
+    SingleEnemy& siege = enemy(Template::named("Units/Enemies/Siege"), 14);
+    siege.skillCf = {siege.skillCf[2]};
+    pass(1.8f);
+    if (leaves) player().object->setPosition(player().object->position() - vec2(6, 0));
+    pass(0.7f);
+    EXPECT_EQ(player().currentHealth, kMuch) << "there is time to leave";
+    pass(3);
+    EXPECT_EQ(player().currentHealth == kMuch, leaves);
+    siege.Death(true);
+    pass(4);
+  }
+}
+
+TEST_F(Battlefield, ALightTankThatWasThrownStandsOnItsWheelsAgain) {
+  for (const char* name : {"Scout", "Buggy", "Mortar", "Snail", "Heavy"}) {
+    SCOPED_TRACE(name);
+    SingleEnemy& thrown = enemy(Template::named(std::string("Units/Enemies/") + name), 16);
+    pass(2);
+    float from = thrown.object->position().x;
+    thrown.ThrownAway(1);
+    bool light = thrown.type == TypeEnemy::SMALL;
+    EXPECT_EQ(thrown.isStun, light);
+    pass(1.8f);
+    if (light) EXPECT_NEAR(thrown.object->position().x - from, 8, 5);
+    pass(5);
+    EXPECT_FALSE(thrown.isStun);
+    EXPECT_LT(std::abs(thrown.object->angle()), 30);
+    thrown.Death(true);
+    pass(4);
+  }
+}
+
 TEST_F(Battlefield, EachSkillOfEachTankHurts) {
   for (Template unit : templatesIn("Units/Tanks")) {
     std::string path(unit.path());

@@ -328,6 +328,16 @@ def shots():
     glow = s.linear(0, 0, 0, 32, [(0, "#ff3a78", 0), (0.25, "#ff3a78", 0.75), (0.38, "#ffd0e0", 1), (0.5, "#ffffff", 1), (0.62, "#ffd0e0", 1), (0.75, "#ff3a78", 0.75), (1, "#ff3a78", 0)])
     s.items.append(f'<path d="M0,0 64,0 64,32 0,32Z" fill="{glow}"/>')
     s.save("Shots/eye-beam", (0, 0, 64, 32))
+    s = Sheet()  # the rim of a blow that runs through the ground; its lower side is the outer one
+    s.bounds.append((0, 0, 64, 128))
+    rim = s.linear(0, 0, 0, 128, [(0, "#ff2a1e", 0), (0.55, "#ff2a1e", 0.45), (0.72, "#ff4a2e", 0.9), (0.78, "#ffe0c8", 1), (0.88, "#ffffff", 1), (0.91, "#ff4a2e", 1), (0.98, "#e5261c", 1), (1, "#e5261c", 0)])
+    s.items.append(f'<path d="M0,0 64,0 64,128 0,128Z" fill="{rim}"/>')
+    s.save("Shots/shock-wave", (0, 0, 64, 128))
+    s = Sheet()  # a stretch of the way that missiles will take
+    s.bounds.append((0, 0, 64, 24))
+    for y, color, wide in ((12, "#1b2030", 20), (12, "#ff4a2e", 11), (10, "#ffb08a", 4)):
+        s.items.append(f'<path d="M14,{y} 50,{y}" fill="none" stroke="{color}" stroke-width="{wide}" stroke-linecap="round"/>')
+    s.save("Shots/strike-way", (0, 0, 64, 24))
     s = Sheet()  # where it looks: the template shows a slice of this disc
     light = s.radial(256, 256, 256, [(0, "#ffe0ea", 0.95), (0.12, "#ff8ab0", 0.7), (0.6, "#ff4a84", 0.42), (1, "#ff3a78", 0.16)])
     s.items.append(f'<path d="{outline_of(circle(256, 256, 256))}" fill="{light}"/>')

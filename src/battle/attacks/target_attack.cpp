@@ -5,6 +5,7 @@
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/aid.h"
 #include "battle/units/base_attack.h"
+#include "battle/units/base_tank.h"
 #include "battle/units/projectile.h"
 #include "engine/core/need.h"
 #include "engine/physics/body.h"
@@ -61,7 +62,7 @@ class TargetGun : public Component {
       float x = hit.point.x;
       if (!targetPlayer) x = std::clamp(x, object->position().x - detectRadius, object->position().x + detectRadius);
       TargetPoint->setPosition(vec2(x, hit.point.y));
-      lands = next;
+      lands = std::lerp(t, next, glm::distance(at(t), hit.point) / glm::distance(at(t), at(next)));
       break;
     }
     if (!line) return;
@@ -102,3 +103,44 @@ class TargetAttack : public BaseAttack {
   }
 };
 COMPONENT(TargetAttack, BaseAttack, firstDelay, playFXFirst, _Trajectory2, WarningPref)
+
+// Its blast throws light enemies off, too.
+class MissleAirStrike : public Projectile {
+ protected:
+  void PlayFX(Collider* struck) override {
+    constexpr float kThrows = 3;
+    Projectile::PlayFX(struck);
+    throwLight(object->position(), kThrows);
+  }
+};
+COMPONENT(MissleAirStrike, Projectile)
+
+// A row of missiles, one behind the other. Their way is drawn a second before they come, and they keep to it; so their unit stands still.
+class AirStrike : public BaseAttack {
+ public:
+  float seeks = 0.5f, firstDelay = 1;  // until the way is drawn, and from then on
+  Ref<TargetGun> gun;                  // only while it seeks
+  Template WarningPref;                // goes by itself
+
+  void OnShoot(int damage, float, bool, LayerMask layerTarget) override { run(row(int(dameRate * float(damage)), layerTarget)); }
+
+ private:
+  Routine row(int damage, LayerMask layerTarget) {
+    bossBase->TakeStun();
+    gun->setEnabled(true);
+    co_await seconds(seeks);
+    gun->setEnabled(false);
+    gun->line->setEnabled(true);
+    vec2 way = (gunPoint->position() - shootOrigin->position()) * gun->speed;
+    if (WarningPref) instantiate(WarningPref, gun->TargetPoint->position() + vec2(0, 0.5f), 0, mapObject());
+    co_await seconds(firstDelay);
+    for (int i = 0; i < bullTotal; ++i) {
+      PlayFXFire();
+      need<Projectile>(SpawnBullet()).Init(way, damage, 1, layerTarget, bulletLayer, cbProjectile);
+      co_await seconds(shootDelay);
+    }
+    gun->line->setEnabled(false);
+    bossBase->isStun = false;
+  }
+};
+COMPONENT(AirStrike, BaseAttack, seeks, firstDelay, gun, WarningPref)

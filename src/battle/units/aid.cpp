@@ -1,6 +1,7 @@
 #include "battle/units/aid.h"
 
 #include "base/numbers.h"
+#include "battle/units/base_tank.h"
 #include "engine/core/object.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -41,6 +42,12 @@ std::vector<vec2> fanOf(int shots, vec2 middle, float spacing, bool isRandom) {
     ways.push_back(middle + vec2(0, apart * float(i)));
   }
   return ways;
+}
+
+void throwLight(vec2 from, float radius) {
+  static const LayerMask enemies = layerMask({"Enemy"});
+  for (Collider* caught : overlapCircle(from, radius, enemies))
+    if (BaseTank* tank = caught->object->get<BaseTank>()) tank->ThrownAway(caught->object->position().x < from.x ? -1.0f : 1.0f);
 }
 
 RayHit groundBelow(vec2 point, float reach) {

@@ -24,6 +24,9 @@ LayerMask unitsAmong(LayerMask targets);
 // The directions of a fan of shots: each next one aims a little higher. Without a fixed spacing each draws its own.
 std::vector<vec2> fanOf(int shots, vec2 middle, float spacing, bool isRandom);
 
+// A blast there: the light enemies around fly off.
+void throwLight(vec2 from, float radius);
+
 // Below that point; none over a hole.
 RayHit groundBelow(vec2 point, float reach = 200);
 

@@ -95,6 +95,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   virtual void Death(bool destroyOndeath);
 
   virtual void TakeStun() {}
+  virtual void ThrownAway(float) {}  // by a blast; -1 to the left
   virtual void TakeHypnosis() { isHypnosis = true; }
   virtual void EndHypnosis() { isHypnosis = false; }
   virtual void TakeSlow(float slowDuration, float slowPercent);

@@ -3,6 +3,7 @@
 #include "battle/battle.h"
 #include "battle/level/level_manager.h"
 #include "battle/units/aid.h"
+#include "engine/core/tween.h"
 #include "engine/physics/body.h"
 
 COMPONENT(GroundUnit, BaseTank, detectRadius, layerPlayer, offset, rayLen, tooClose)
@@ -25,6 +26,28 @@ void GroundUnit::stunned() {
   isStun = true;
   rb->setVelocity({0, 0});
   halt();
+}
+
+void GroundUnit::ThrownAway(float way) {
+  bool heavy = type == TypeEnemy::MEDIUM || type == TypeEnemy::BIG;
+  if (!heavy && !rests() && spawnCD <= 0) run(flight(way));
+}
+// Over the ground in a somersault; there it lies, until it hops back on its wheels.
+Routine GroundUnit::flight(float way) {
+  constexpr vec2 kThrow{5, 8};
+  constexpr float kLies = 5, kSpin = 150, kHop = 5, kTurns = 0.6f;
+  auto toss = [this](vec2 velocity) {
+    for (Ref<Body> part : bodies()) part->setVelocity(velocity);
+  };
+  stunned();
+  toss({kThrow.x * way, kThrow.y});
+  rb->setAngularVelocity(-kSpin * way);
+  co_await seconds(kLies - kTurns);
+  if (isDeath) co_return;
+  toss({0, kHop});
+  Tween upright = turnTo(*object, 0, kTurns);
+  co_await upright;
+  isStun = false;
 }
 
 void GroundUnit::toSpawnPoint() {

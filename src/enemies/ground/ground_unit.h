@@ -11,6 +11,7 @@ class GroundUnit : public EnemyTank {
   float rayLen = 20;
   float tooClose = 6;  // from here on it backs off
 
+  void ThrownAway(float way) override;
   void onStep(float time) override;
 
  protected:
@@ -26,4 +27,5 @@ class GroundUnit : public EnemyTank {
 
  private:
   void toSpawnPoint();
+  Routine flight(float way);
 };
