@@ -21,6 +21,7 @@ static const Saved<float> enemyDmgLevelMultiple{"enemy_dmg_level_multiple", 0.04
 static const Saved<int> defaultGoldPass{"default_gold_pass", 500, remoteAs("cf_default_gold_pass")};
 static const SavedList goldInMileStone{"gold_in_milestone", "20", remoteAs("cf_gold_in_milestone")};
 static const SavedList goldRateInMileStone{"gold_rate_in_milestone", "1000", remoteAs("cf_gold_rate_in_milestone")};
+static const Saved<float> goldBossRate{"gold_boss_rate", 1, remoteAs("cf_gold_boss_rate")};  // of a level that ends with a boss
 // What upgrades cost: gold for each level, and more in each band of them.
 static const Saved<int> goldUpgradeLevel{"gold_upgrade_level", 100, remoteAs("cf_gold_upgrade_level")};
 static const SavedList goldUpgradeInMileStone{"gold_upgrade_in_milestone", "25", remoteAs("cf_gold_upgrade_in_milestone")};
@@ -83,7 +84,7 @@ int GetDroneUpgradeGem(int level, Rality rality) {
 }
 
 // --- rewards -----------------------------------------------------------------------------------------------------------------------------
-int GetGoldPassLevel(int level, ELevelDiff difficulty) {
+static int goldOfWin(int level, ELevelDiff difficulty) {
   std::vector<int> growth = goldInMileStone.get(), rates = goldRateInMileStone.get();
   int base = defaultGoldPass;
   int64_t sum = -growth[0], all = 0;
@@ -96,6 +97,12 @@ int GetGoldPassLevel(int level, ELevelDiff difficulty) {
   }
   int value = capped(sum + all + level % 10 * entry(growth, level / 10) + int64_t(factor * base));
   return difficulty == ELevelDiff::HARD ? value : difficulty == ELevelDiff::NORMAL ? int(value * 0.75f) : int(value * 0.5f);
+}
+int GetGoldOfBoss(int level, ELevelDiff difficulty) {
+  return level % 4 == 0 ? capped(int64_t(goldOfWin(level, difficulty) * (double(goldBossRate) - 1))) : 0;
+}
+int GetGoldPassLevel(int level, ELevelDiff difficulty) {
+  return capped(int64_t(goldOfWin(level, difficulty)) + GetGoldOfBoss(level, difficulty));
 }
 int GetGemPassLevel(int level) { return level % 4 == 0 ? 15 : 10; }
 int GetEvolveCardLevel(int level) {

@@ -29,6 +29,7 @@ int GetDroneUpgradeGem(int level, Rality rality);
 
 // What runs pay.
 int GetGoldPassLevel(int level, ELevelDiff difficulty);
+int GetGoldOfBoss(int level, ELevelDiff difficulty);  // his part of it
 int GetGemPassLevel(int level);
 int GetEvolveCardLevel(int level);
 int GetGoldPassBossLevel(int chestCount);

@@ -37,6 +37,11 @@ TABLE(DataRankPvP, rankBands, "Tables/rank-bands")
 TABLE(MilitaryRank, MilitaryRankSO::militaryRank, "Tables/military-ranks")
 TABLE(TechDataInfo, TechData::allDataInfos, "Tables/tech")
 TABLE(BossData, bosses, "Tables/bosses")
+const BossData* bossOf(const Object& unit) {
+  auto found =
+      std::ranges::find_if(bosses(), [&](const BossData& boss) { return boss.prefabBoss && boss.prefabBoss.original().name == unit.name; });
+  return found == bosses().end() ? nullptr : &*found;
+}
 TABLE(BossStatData, bossStats, "Tables/boss-stats")
 TABLE(DataMazeOfDeath, mazeStages, "Tables/maze")
 TABLE(Picture, AvatarData::avatars, "Tables/avatars")

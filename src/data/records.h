@@ -67,7 +67,8 @@ struct BossData {
   float scaleValue = 0.16f, scaleValueBossMode = 0.37f;
   Template prefabBoss;  // what one fights
 };
-const std::vector<BossData>& bosses();  // boss number 1 is the first
+const std::vector<BossData>& bosses();       // boss number 1 is the first
+const BossData* bossOf(const Object& unit);  // none for who is no boss
 struct BossStatData {
   std::string Level;  // "Level 4 Boss 1"
   int damage = 0, heath = 0;

@@ -1,6 +1,7 @@
 #include "battle/hud/gameplay_ui.h"
 
 #include "battle/level/battle_mode.h"
+#include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/presentation/camera_controller.h"
@@ -24,7 +25,7 @@
 
 RECORD(RaidPanel, panel, name, avatar, frame, flag)
 COMPONENT(GameplayUI, UIBase, hpBoss, infoLevel, inputObj, warning, inforUser, hpBossFill, chestIcon, timeText, healthText, txtEnemyKill,
-          txtLevel, txtChest, goldDrop, rootCollection, ButtonPause, bossChestIcon)
+          txtLevel, txtChest, goldDrop, rootCollection, ButtonPause, bossChestIcon, bossNames)
 
 static bool countsDamage() { return currentMode().bossReturns; }
 
@@ -159,6 +160,7 @@ void GameplayUI::ActiveHpBoss(bool isActive) {
   hpBoss->setActive(isActive);
   bool timed = isActive && countsDamage();
   for (Object* part : {timeText->object, chestIcon->object, healthText->object}) part->setActive(timed);
+  bossNames.back()->object->setActive(!timed);
   UpdateBossChest();
 }
 void GameplayUI::UpdateBossChest() {
@@ -169,9 +171,15 @@ void GameplayUI::UpdateBossChest() {
 }
 void GameplayUI::introduce(BossIntro now) {
   bool over = now == BossIntro::over || now == BossIntro::gone;
+  if (now == BossIntro::warns) nameBoss();
   ActiveWarning(now == BossIntro::warns);
   if (over) ActiveHpBoss(now == BossIntro::over);
   ActiveInput(over);
+}
+void GameplayUI::nameBoss() {
+  for (Ref<BaseTank> enemy : LevelManager::Instance()->currentMap->ListEnemy)
+    if (const BossData* boss = enemy ? bossOf(*enemy->object) : nullptr)
+      for (Ref<Label> name : bossNames) UIExtention::SetText(name.get(), boss->name);
 }
 void GameplayUI::ActiveWarning(bool isActive) { warning->setActive(isActive); }
 void GameplayUI::ActiveInput(bool isActive) { inputObj->setActive(isActive); }

@@ -25,6 +25,7 @@ class GameplayUI : public UIBase {
   std::vector<RaidPanel> inforUser;  // the player, the opponent
   Ref<Image> hpBossFill, chestIcon;
   Ref<Label> timeText, healthText, txtEnemyKill, txtLevel, txtChest, goldDrop;
+  std::vector<Ref<Label>> bossNames;  // in the warning, and on his bar
   Ref<Button> ButtonPause;
   std::vector<Picture> bossChestIcon;  // the lowest first
   Ref<CopyList> rootCollection;        // beside the gold: what timed events let fall
@@ -48,6 +49,7 @@ class GameplayUI : public UIBase {
   void ClickButtonPause();
 
  private:
+  void nameBoss();
   void showBossHealth(int health, int maxHealth);
   void showLevel();
   void showWave(int wave);  // survival has no level

@@ -23,7 +23,8 @@
 #include "ui/watch_film.h"
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt,
-          x4CountText, gemRow, cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent)
+          x4CountText, gemRow, cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent,
+          title, bossName, stars, bounty)
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
@@ -88,6 +89,7 @@ void UIWin::Show() {
   extraTaken = std::make_shared<bool>(false);
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
+  showVictory();
   UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() || modeOpened() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
   txtPointMinus->object->parent()->setActive(raid().pointMinus > 0);
@@ -106,6 +108,35 @@ void UIWin::Show() {
     int level = GameRes::GetLevel(Level_type::Normal);
     if (SDKManager* sdk = SDKManager::Instance(); sdk && sdk->isShowRate(level)) sdk->showRate();
   });
+}
+void UIWin::showVictory() {
+  bool boss = !raid().beatenBoss.empty();
+  UIExtention::SetText(title.get(), boss ? "boss_defeated" : "Victory");
+  bossName->object->parent()->setActive(boss);
+  if (boss) UIExtention::SetText(bossName.get(), raid().beatenBoss);
+  showStars();
+}
+// Those of the level; the new ones fly in.
+void UIWin::showStars() {
+  constexpr float kFirst = 1.2f, kNext = 0.3f, kLands = 0.35f;
+  int known = raid().stars - raid().newStars, i = 0;
+  for (Object* place : stars->children()) {
+    Object& star = *place->child("Star");
+    stopTweens(star);
+    star.setActive(i < raid().stars);
+    star.setScale(i < known ? 1 : 0);
+    if (i >= known && i < raid().stars)
+      tween(rectOf(star), kLands, [&star](float t) { star.setScale(4 - 3 * t); })
+          .delay(kFirst + kNext * float(i - known))
+          .ease(Ease::InQuad)
+          .onEnd([&star] {
+            if (!star.activeInTree()) return;
+            sparkle("Effects/upgrade", star);
+            jump(*star.parent());
+            audio().PlayPickItemFx();
+          });
+    ++i;
+  }
 }
 void UIWin::showOffer(bool available) {
   x2Coin->interactable = available;
@@ -133,7 +164,7 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
 }
 // One after the other, as the rows come in; the curtain is still opening when the screen is filled.
 void UIWin::countRows(int coin, int gem, int evolveCard) {
-  constexpr float kNext = 0.3f;
+  constexpr float kNext = 0.3f, kBounty = 2.2f;
   float delay = 0.8f;
   counting.clear();
   auto next = [&](Label& number, int amount, RewardType what) {
@@ -141,7 +172,16 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
     counting.push_back(countEarned(number, amount, what, delay));
     delay += kNext;
   };
-  next(*coinTxt, coin, RewardType::GOLD);
+  int more = raid().bounty;  // comes on top, once the rest is counted
+  next(*coinTxt, coin - more, RewardType::GOLD);
+  bounty->setActive(more > 0);
+  bounty->child("Text")->get<Label>()->text = "+" + std::to_string(more);
+  if (more > 0)
+    counting.push_back(countTo(*coinTxt, coin - more, coin, 0.6f).delay(kBounty).onEnd([this] {
+      if (!object->activeInTree()) return;
+      jump(*coinTxt->object);
+      flyToTopBar(*coinTxt->object->parent()->child("Icon"), RewardType::GOLD);
+    }));
   next(*txtPointHouse, raid().pointEarnToBuildHouse, RewardType::NONE);
   next(*gemTxt, gem, RewardType::GEM);
   next(*cardEvoTxt, evolveCard, RewardType::NONE);
@@ -172,6 +212,7 @@ void UIWin::Hide(bool hasShowOutAnim) {
 
 void UIShowTextVictory2Lose::Show() {
   UIBase::Show();
+  UIExtention::SetText(object->getInChildren<Label>(), raid().beatenBoss.empty() ? "Victory" : "boss_defeated");
   cancel("Hide");
   later("Hide", seconds, [this] { Hide(); });
 }

@@ -8,8 +8,8 @@ class Counter;
 class UIWin : public UIBase {
  public:
   Ref<Button> x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome;
-  Ref<Label> coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
-  Ref<Object> gemRow, cardRow, pointRow, objShield, txtBonusGold, txtBonusGem, ojLight;
+  Ref<Label> title, bossName, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
+  Ref<Object> gemRow, cardRow, pointRow, objShield, stars, bounty, txtBonusGold, txtBonusGem, ojLight;
   RaidPanel opponent;
 
   void SetBonusGift(const Gifts& gifts) { m_bonusGift = gifts; }  // added by the next fill
@@ -22,6 +22,8 @@ class UIWin : public UIBase {
 
  private:
   void showOffer(bool available);
+  void showVictory();
+  void showStars();
   void countRows(int coin, int gem, int evolveCard);
   void tapped();
   void ClickX2Coin();

@@ -17,8 +17,11 @@ struct Raid {
   RaidUser currentUserAttack;
   std::optional<RaidIsland> currentIslandAttack;  // none: an island without a garrison of its own
   bool isRevenge = false;
-  bool again = false;     // the level was passed on this difficulty before: it pays a twentieth
-  int TotalGoldDrop = 0;  // that enemies leave behind in all
+  bool again = false;           // the level was passed on this difficulty before: it pays a twentieth
+  int TotalGoldDrop = 0;        // that enemies leave behind in all
+  std::string beatenBoss;       // the key of his name
+  int bounty = 0;               // his part of the gold
+  int stars = 0, newStars = 0;  // of the level, and how many of them this win brought
 
   // What the last raid brought, and what the player had before.
   int coinEarn = 0, gemEarn = 0, evoEarn = 0, lastGold = 0, lastGem = 0, lastEvo = 0;

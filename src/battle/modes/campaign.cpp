@@ -9,11 +9,13 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/boosters_along.h"
 #include "battle/run/gameplay_ctrl.h"
+#include "battle/units/enemy_death.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/quests.h"
+#include "data/records.h"
 #include "data/rewards.h"
 #include "engine/core/time.h"
 #include "sdk/reports.h"
@@ -21,11 +23,15 @@
 #include "ui/curtain.h"
 #include "ui/ui_manager.h"
 
+static int starsOf(int level) { return LevelManager::Instance()->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).DiffPassedLevel(level); }
+
 static constexpr int kAgainPays = 20;  // or the first level would be the best paid work in the game
 static void grantWin() {
   LevelManager& levels = *LevelManager::Instance();
   int level = levels.levelIndex;
   int gold = formulas::GetGoldPassLevel(level, levels.currentLeveDiff.dataType) / (raid().again ? kAgainPays : 1);
+  bool bounty = !raid().again && !raid().beatenBoss.empty();
+  raid().bounty = bounty ? std::max(0, formulas::GetGoldOfBoss(level, levels.currentLeveDiff.dataType)) : 0;
   raid().coinEarn = gold + int(DataManager::islandBonus(float(gold), EStats::GoldWin));
   raid().gemEarn = raid().again ? 0 : formulas::GetGemPassLevel(level);
   raid().evoEarn = raid().again ? 0 : formulas::GetEvolveCardLevel(level);
@@ -35,7 +41,10 @@ static void grantWin() {
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PASSCAMPAIN);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::PassLevelCampain);
   QuestManager::AddAchievementProgress(AchievementType::PASSADVENTURE);
+  int starsBefore = starsOf(level);
   levels.PassLevelDiff();
+  raid().stars = starsOf(level);
+  raid().newStars = raid().stars - starsBefore;
   if (DataManager::TutorialUpgrade == 0) DataManager::TutorialUpgrade = 1;  // there is gold now: the garage teaches to use it
   if (level == GameRes::GetLevel(Level_type::Normal)) GameRes::IncreaseLevel(Level_type::Normal);  // an old one again changes nothing
 }
@@ -74,9 +83,8 @@ static void showLose() {
 }
 
 static bool passedBefore() {
-  LevelManager& levels = *LevelManager::Instance();
-  int best = levels.levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).DiffPassedLevel(levels.levelIndex);
-  return levels.levelIndex < GameRes::GetLevel(Level_type::Normal) && best >= int(levels.currentLeveDiff.dataType);
+  const LevelManager& levels = *LevelManager::Instance();
+  return levels.levelIndex < GameRes::GetLevel(Level_type::Normal) && starsOf(levels.levelIndex) >= int(levels.currentLeveDiff.dataType);
 }
 static Routine endCampaign(bool isWin) {
   raid().again = !raid().isRevenge && passedBefore();
@@ -104,9 +112,17 @@ static void useBoosters() {
     return false;
   });
 }
+[[maybe_unused]] static const bool hears = [] {
+  onEnemyDeath.listenForever([](Component& unit, auto&) {
+    const BossData* boss = bossOf(*unit.object);
+    if (boss && currentMode().isRaid) raid().beatenBoss = boss->name;
+  });
+  return true;
+}();
 static void prepare() {
   useBoosters();
   raidSteps.begin ? raidSteps.begin() : void(raid().currentUserAttack = madeUpOpponent());
+  raid().beatenBoss.clear();
 }
 static void cleared(const PlayerController& player) {
   if (float(player.currentHealth) >= 0.75f * float(player.maxHealth)) QuestManager::AddDailyQuestProgress(DailyQuestType::COMPLETE75HP);

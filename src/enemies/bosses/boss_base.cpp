@@ -180,8 +180,8 @@ void BossBase::nextTurn() {
 }
 // Time holds its breath while blasts run over him; then he flies apart, with all that he had on him.
 static Routine burst(Ref<BossBase> boss) {
-  constexpr int kBlasts = 5;
-  constexpr float kApart = 0.08f, kSlow = 0.9f, kSeen = 1.2f;
+  constexpr int kBlasts = 11;
+  constexpr float kApart = 0.12f, kSlow = 1.8f, kSeen = 2.8f;
   for (const Skills* list : {&boss->skillCf, &boss->subSkillCf, &boss->specialSkillConfig, &boss->autoSkillCf})
     for (auto& skill : *list)
       if (skill->attackType) skill->attackType->setEnabled(false);
