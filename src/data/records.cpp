@@ -9,7 +9,7 @@
 RECORD(DataRankPvP, rank, min)
 RECORD(DataVip, requirePoint, buffDame, bonusTurnBoss, weekX2Daily, rewardFirstUnlock)
 RECORD(MilitaryRank, militaryName, militaryIcon, requireStar, buffDame, rewardDailys)
-ENUM(TypeTech, Hp, Damage)
+ENUM(TypeTech, Hp, Damage, BossDame, Defence)
 RECORD(TechDataInfo, typeTech, level, price, tileKey, descKey)
 RECORD(BossData, name, animName, bossSkeletonDir, scaleValue, scaleValueBossMode, prefabBoss)
 RECORD(BossStatData, Level, damage, heath)
@@ -49,7 +49,14 @@ int unlockLevel(UnlockFeature feature) {
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
 }
-bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature); }
+static bool hasPlayed(UnlockFeature feature) {
+  using enum UnlockFeature;
+  for (auto [mode, runs] :
+       {std::pair{BossMode, Level_type::BossFight}, {Survival, Level_type::Survival}, {MazeOfDeath, Level_type::BossMoD}})
+    if (mode == feature) return GameRes::GetLevel(runs) > 1;
+  return false;
+}
+bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature) || hasPlayed(feature); }
 
 // Those whose flag can be shown, or most players would seem to come from one country.
 const std::vector<std::string>& Name::countries() {
@@ -83,19 +90,38 @@ int MilitaryRankSO::CurrentMilitaryRankLevel() {
 }
 
 // --- tech --------------------------------------------------------------------------------------------------------------------------------
-Saved<bool> TechDataInfo::isActive() const { return {"tech" + nameOf(typeTech) + "_" + std::to_string(level) + "_active", false}; }
-float TechDataInfo::value() const { return typeTech == TypeTech::Hp ? 20.0f * level + 100 : 10.0f * level + 50; }
+static const SavedEach<bool> bought{"tech*_*_active", false, travels};
+Saved<bool> TechDataInfo::isActive() const { return bought(nameOf(typeTech), level); }
+float TechDataInfo::value() const {
+  auto grows = [this](float base, float each) { return base + each * float(level); };
+  switch (typeTech) {
+    case TypeTech::BossDame:
+      return grows(1, 0.5f);
+    case TypeTech::Defence:
+      return grows(0.5f, 0.5f);
+    default:
+      return grows(2.5f, 0.5f);
+  }
+}
+std::string TechDataInfo::bonus() const {
+  char text[16];
+  std::snprintf(text, sizeof text, "%c%g %%", typeTech == TypeTech::Defence ? '-' : '+', double(value()));
+  return text;
+}
+Picture TechDataInfo::icon() const {
+  static constexpr const char* kIcons[] = {"Icons/heart", "Icons/attack", "Icons/boss", "Icons/shield"};
+  return Picture::named(kIcons[int(typeTech)]);
+}
 void TechData::SetTechIndex() {
   auto& nodes = allDataInfos();
   auto open = std::find_if(nodes.begin(), nodes.end(), [](const TechDataInfo& node) { return !node.isActive(); });
   lastActiveTechIndex = int(open - nodes.begin()) - 1;
 }
-float TechData::sum(TypeTech type) {
-  auto& nodes = allDataInfos();
+float TechData::share(TypeTech type) {
   float total = 0;
-  for (int i = 0; i <= std::min(int(lastActiveTechIndex), int(nodes.size()) - 1); ++i)
-    if (nodes[i].typeTech == type) total += nodes[i].value();
-  return total;
+  for (const TechDataInfo& node : allDataInfos())
+    if (node.typeTech == type && node.isActive()) total += node.value();
+  return total / 100;
 }
 
 // --- pictures and chapters ---------------------------------------------------------------------------------------------------------------

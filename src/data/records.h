@@ -32,7 +32,7 @@ class MilitaryRankSO {
 };
 
 // --- the tech tree: nodes are bought in order
-enum class TypeTech { Hp, Damage };
+enum class TypeTech { Hp, Damage, BossDame, Defence };
 struct TechDataInfo {
   TypeTech typeTech{};
   int level = 0;  // of the tech, and of the military rank that it needs
@@ -41,18 +41,17 @@ struct TechDataInfo {
 
   Saved<bool> isActive() const;
   bool isUnlock() const { return MilitaryRankSO::CurrentMilitaryRankLevel() >= level; }
-  float value() const;
+  float value() const;        // in per cent
+  std::string bonus() const;  // for the player: "+3 %"
+  Picture icon() const;
 };
 class TechData {
  public:
   static const std::vector<TechDataInfo>& allDataInfos();
-  inline static const Saved<int> lastActiveTechIndex{"lastActiveTechIndex", -1};  // the last node that was bought
+  // The last node before the first that wasn't bought. An update may put new ones between those that were: ask each whether it is active.
+  inline static const Saved<int> lastActiveTechIndex{"lastActiveTechIndex", -1};
   static void SetTechIndex();
-  static int SumDame() { return int(sum(TypeTech::Damage)); }
-  static int SumHp() { return int(sum(TypeTech::Hp)); }
-
- private:
-  static float sum(TypeTech type);
+  static float share(TypeTech type);  // what they add together: 0.03 is three per cent
 };
 
 // --- bosses and the maze
@@ -107,4 +106,4 @@ struct UnlockObject {
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);
-bool hasOpened(UnlockFeature feature);
+bool hasOpened(UnlockFeature feature);  // whoever has played one keeps it, if an update opens it later

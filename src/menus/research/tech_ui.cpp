@@ -25,8 +25,6 @@ COMPONENT(UITech, UIBase, techScrollView, tileText, descText, priceText, needs, 
 
 static const std::vector<TechDataInfo>& nodes() { return TechData::allDataInfos(); }
 static int nextNode() { return TechData::lastActiveTechIndex + 1; }
-static Picture iconOf(const TechDataInfo& node) { return Picture::named(node.typeTech == TypeTech::Hp ? "Icons/heart" : "Icons/attack"); }
-static std::string bonusOf(const TechDataInfo& node) { return "+" + std::to_string(std::lround(node.value())); }
 
 bool UITech::hasTech() {
   int next = nextNode();
@@ -53,9 +51,9 @@ void UITech::node(TechNode& cell, int index) {
   const TechDataInfo& tech = nodes()[index];
   bool bought = tech.isActive(), next = index == nextNode(), open = tech.isUnlock();
   cell.plate->picture = Picture::named(bought ? "UI/cell-green" : next && open ? "UI/cell-orange" : "UI/cell-grey");
-  cell.icon->picture = iconOf(tech);
+  cell.icon->picture = tech.icon();
   cell.icon->color = bought || next ? Color() : Color(0.5f, 0.55f, 0.65f, 0.8f);
-  cell.bonus->text = bonusOf(tech);
+  cell.bonus->text = tech.bonus();
   cell.chosen->setActive(index == shown);
   cell.rank->setActive(!bought && !open);
   cell.rankIcon->picture = MilitaryRankSO::militaryRank().at(tech.level).militaryIcon;
@@ -74,10 +72,10 @@ void UITech::ShowTechInf(int index) {
   techScrollView->refill();
   const TechDataInfo& tech = nodes()[index];
   bool bought = tech.isActive(), open = tech.isUnlock();
-  icon->picture = iconOf(tech);
+  icon->picture = tech.icon();
   UIExtention::SetText(tileText.get(), tech.tileKey);
   UIExtention::SetText(descText.get(), tech.descKey);
-  descText->text += "  " + bonusOf(tech);
+  descText->text += "  " + tech.bonus();
   priceText->text = std::to_string(tech.price);
   done->setActive(bought);
   unlockButton->object->setActive(!bought && open && index == nextNode());
