@@ -38,11 +38,17 @@ static const CloudValue vip{"listStateReceiveFirstVip", 2,
                                 D::VipFirstRewardTaken(level) = at(taken, size_t(level)) == 1;
                               }
                             }};
+// The nodes come as saved values of their own. An older record has only the last one's place, in a line that knew damage and health alone.
 static const CloudValue tech{"lastTechActive", 6, [] { return Json(int(TechData::lastActiveTechIndex)); },
                              [](const Json& all) {
+                               const Json others = all.value("others", Json::object());
                                int last = number(all, "lastTechActive", -1), i = 0;
-                               TechData::lastActiveTechIndex = std::clamp(last, -1, int(TechData::allDataInfos().size()) - 1);
-                               for (const TechDataInfo& node : TechData::allDataInfos()) node.isActive() = i++ <= last;
+                               bool isOld = std::ranges::none_of(TechData::allDataInfos(), [&](const TechDataInfo& node) {
+                                 return others.contains(node.isActive().key);
+                               });
+                               for (const TechDataInfo& node : TechData::allDataInfos())
+                                 if (isOld) node.isActive() = node.typeTech <= TypeTech::Damage && i++ <= last;
+                               TechData::SetTechIndex();
                              }};
 static const CloudValue killsOfTheDay{"listCountKillBossInday", 7,
                                       [] {

@@ -18,6 +18,8 @@ void DataManager::Setup() {
 void DataManager::onStart() {
   cloudSave::writeFiles();
   PlayerTank::UpdateTankData();
+  PlayerTank::ReturnLostLevels();
+  TechData::SetTechIndex();
   listUseBooster.clear();
   std::istringstream names(chosenBoosters.get());
   for (std::string name; std::getline(names, name, ',');) {

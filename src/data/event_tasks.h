@@ -20,3 +20,4 @@ enum class ETaskName {
   CHALLENGE_BOSS_GUILD
 };
 inline Event<ETaskName, int> onEventTask;  // by so much
+bool canBeDone(ETaskName task);            // its way to play has opened

@@ -104,6 +104,18 @@ int GetGoldOfBoss(int level, ELevelDiff difficulty) {
 int GetGoldPassLevel(int level, ELevelDiff difficulty) {
   return capped(int64_t(goldOfWin(level, difficulty)) + GetGoldOfBoss(level, difficulty));
 }
+static int64_t easyWin(int level) { return std::max(1, goldOfWin(level, ELevelDiff::EASY)); }
+int goldOfLevel(int amount) {
+  constexpr int kRound = 10;
+  int64_t now = amount * easyWin(GameRes::GetLevel(Level_type::Normal)) / easyWin(1);
+  return capped(now < kRound ? now : now / kRound * kRound);
+}
+Gifts goldOfLevel(Gifts gifts) {
+  for (GiftData& gift : gifts)
+    if (gift.rewardType == RewardType::GOLD) gift.amount = goldOfLevel(gift.amount);
+  return gifts;
+}
+int goldForFilm(int gold) { return int(std::min<int64_t>(gold, 2 * easyWin(GameRes::GetLevel(Level_type::Normal)))); }
 int GetGemPassLevel(int level) { return level % 4 == 0 ? 15 : 10; }
 int GetEvolveCardLevel(int level) {
   if (ConfigStats::CheckReduceResources("evolution_win_campain")) return level < -149 ? 0 : std::min(level / 50, 18) + 2;

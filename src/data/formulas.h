@@ -1,6 +1,7 @@
 // Every number of the game that grows with a level is computed here: stats, prices, rewards, enemies and the layout of levels.
 // The steps are in 32-bit floats and cut to whole numbers where they always were: balance and stored records depend on it.
 #pragma once
+#include "data/gift_data.h"
 #include "data/tanks.h"
 
 enum class TypeEnemy { SMALL, MEDIUM, BIG, BOSS, PLANE, AIRENEMY, MINI_BOSS, NONE };
@@ -30,6 +31,9 @@ int GetDroneUpgradeGem(int level, Rality rality);
 // What runs pay.
 int GetGoldPassLevel(int level, ELevelDiff difficulty);
 int GetGoldOfBoss(int level, ELevelDiff difficulty);  // his part of it
+int goldOfLevel(int amount);     // what pays so much on the first level pays as much more now as a win does
+Gifts goldOfLevel(Gifts gifts);  // their gold
+int goldForFilm(int gold);       // of what is paid out there: never more than two wins
 int GetGemPassLevel(int level);
 int GetEvolveCardLevel(int level);
 int GetGoldPassBossLevel(int chestCount);

@@ -1,6 +1,8 @@
 #include "data/quests.h"
 
 #include "data/data_manager.h"
+#include "data/event_tasks.h"
+#include "data/records.h"
 #include "data/tanks.h"
 #include "engine/core/json.h"
 
@@ -114,6 +116,17 @@ template <>
 void WeeklyQuestData::Claim() const {
   QuestManager::weeklyClaim(questType) = 1;
   QuestManager::weeklyMilestone += milestonePoint;
+}
+
+template <>
+bool WeeklyQuestData::canBeDone() const {
+  if (questType == WeeklyQuestType::PLAYBOSSMODE) return hasOpened(UnlockFeature::BossMode);
+  return questType != WeeklyQuestType::PLAYSURVIVAL || hasOpened(UnlockFeature::Survival);
+}
+bool canBeDone(ETaskName task) {
+  if (task == ETaskName::WIN_BOSSMODE) return hasOpened(UnlockFeature::BossMode);
+  if (task == ETaskName::WIN_PvsP) return hasOpened(UnlockFeature::Commander);
+  return task != ETaskName::WIN_SURVIVAL || hasOpened(UnlockFeature::Survival);
 }
 
 int AchievementData::Progress() const { return QuestManager::GetAchievementProgress(questType); }

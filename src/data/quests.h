@@ -34,6 +34,7 @@ struct PeriodQuest {
   bool IsComplete() const { return Progress() >= require; }
   bool IsClaim() const;  // still to be claimed
   void Claim() const;
+  bool canBeDone() const;  // what it asks for has opened
 };
 using DailyQuestData = PeriodQuest<DailyQuestType>;
 using WeeklyQuestData = PeriodQuest<WeeklyQuestType>;

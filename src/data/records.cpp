@@ -54,7 +54,14 @@ int unlockLevel(UnlockFeature feature) {
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
 }
-bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature); }
+static bool hasPlayed(UnlockFeature feature) {
+  using enum UnlockFeature;
+  for (auto [mode, runs] :
+       {std::pair{BossMode, Level_type::BossFight}, {Survival, Level_type::Survival}, {MazeOfDeath, Level_type::BossMoD}})
+    if (mode == feature) return GameRes::GetLevel(runs) > 1;
+  return false;
+}
+bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature) || hasPlayed(feature); }
 
 // Those whose flag can be shown, or most players would seem to come from one country.
 const std::vector<std::string>& Name::countries() {
@@ -88,19 +95,22 @@ int MilitaryRankSO::CurrentMilitaryRankLevel() {
 }
 
 // --- tech --------------------------------------------------------------------------------------------------------------------------------
-Saved<bool> TechDataInfo::isActive() const { return {"tech" + nameOf(typeTech) + "_" + std::to_string(level) + "_active", false}; }
+static const SavedEach<bool> bought{"tech*_*_active", false, travels};
+Saved<bool> TechDataInfo::isActive() const { return bought(nameOf(typeTech), level); }
 float TechDataInfo::value() const {
-  static constexpr std::pair<float, float> kBonus[] = {{100, 20}, {50, 10}, {1, 0.5f}, {0.5f, 0.5f}};
-  auto [base, each] = kBonus[int(typeTech)];
-  return base + each * float(level);
+  auto grows = [this](float base, float each) { return base + each * float(level); };
+  switch (typeTech) {
+    case TypeTech::BossDame:
+      return grows(1, 0.5f);
+    case TypeTech::Defence:
+      return grows(0.5f, 0.5f);
+    default:
+      return grows(2.5f, 0.5f);
+  }
 }
 std::string TechDataInfo::bonus() const {
   char text[16];
-  std::snprintf(text, sizeof text,
-                typeTech <= TypeTech::Damage     ? "+%g"
-                : typeTech == TypeTech::BossDame ? "+%g %%"
-                                                 : "-%g %%",
-                double(value()));
+  std::snprintf(text, sizeof text, "%c%g %%", typeTech == TypeTech::Defence ? '-' : '+', double(value()));
   return text;
 }
 Picture TechDataInfo::icon() const {
@@ -115,11 +125,11 @@ void TechData::SetTechIndex() {
 int TechData::count() {
   return int(std::ranges::count_if(allDataInfos(), [](const TechDataInfo& node) { return bool(node.isActive()); }));
 }
-float TechData::sum(TypeTech type) {
+float TechData::share(TypeTech type) {
   float total = 0;
   for (const TechDataInfo& node : allDataInfos())
     if (node.typeTech == type && (node.isActive() || &node == tried)) total += node.value();
-  return total;
+  return total / 100;
 }
 float TechData::with(const TechDataInfo& node, float (*value)(TypeTech)) {
   tried = &node;

@@ -41,23 +41,21 @@ struct TechDataInfo {
 
   Saved<bool> isActive() const;
   bool isUnlock() const { return MilitaryRankSO::CurrentMilitaryRankLevel() >= level; }
-  float value() const;
-  std::string bonus() const;  // for the player: "+70"
+  float value() const;        // in per cent
+  std::string bonus() const;  // for the player: "+3 %"
   Picture icon() const;
 };
 class TechData {
  public:
   static const std::vector<TechDataInfo>& allDataInfos();
-  inline static const Saved<int> lastActiveTechIndex{"lastActiveTechIndex", -1};  // the last node that was bought
+  // The last node before the first that wasn't bought. An update may put new ones between those that were: ask each whether it is active.
+  inline static const Saved<int> lastActiveTechIndex{"lastActiveTechIndex", -1};
   static void SetTechIndex();
-  static int SumDame() { return int(sum(TypeTech::Damage)); }
-  static int SumHp() { return int(sum(TypeTech::Hp)); }
   static int count();                                                     // of those that were bought
-  static float share(TypeTech type) { return sum(type) / 100; }           // of bosses and defence: 0.03 is three per cent
+  static float share(TypeTech type);                                      // what they add together: 0.03 is three per cent
   static float with(const TechDataInfo& node, float (*value)(TypeTech));  // what it would be if this one were bought, too
 
  private:
-  static float sum(TypeTech type);
   inline static const TechDataInfo* tried = nullptr;
 };
 
@@ -114,4 +112,4 @@ struct UnlockObject {
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);
-bool hasOpened(UnlockFeature feature);
+bool hasOpened(UnlockFeature feature);  // whoever has played one keeps it, if an update opens it later

@@ -1,6 +1,7 @@
 #include "data/rewards.h"
 
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 
@@ -87,13 +88,13 @@ Gifts RewardData::GetGiftChest(RewardType chest) {
     case R::CHEST_SUPPER:
       return {card(150, 300), {R::EVOLUTION_CARD_TANK, among(100, 199)}, {R::GOLD, among(30000, 50000)}};
     case R::CHEST_FREE_1:
-      return {{R::GOLD, among(1500, 3000)}, {R::GEM, among(7, 15)}};
+      return {{R::GOLD, formulas::goldForFilm(among(1500, 3000))}, {R::GEM, among(7, 15)}};
     case R::CHEST_FREE_2: {
       auto booster = GetLoopGiftDataRandom(R::ITEM_BOOSTER_RANDOM);
       return {card(5, 15), {R::GEM, among(7, 15)}, {booster ? booster->rewardType : R::ITEM_HP, among(0, 1)}};
     }
     case R::CHEST_FREE_3:
-      return {card(100, 150), {R::GOLD, among(1500, 3000)}};
+      return {card(100, 150), {R::GOLD, formulas::goldForFilm(among(1500, 3000))}};
     case R::CHEST_DROP:
       return dropChest();
     default:

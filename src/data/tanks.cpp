@@ -1,7 +1,9 @@
 #include "data/tanks.h"
 
+#include "base/cloud_save.h"
 #include "base/remote_keys.h"
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "data/records.h"
 #include "engine/core/ahead.h"
 #include "engine/core/json.h"
@@ -53,18 +55,19 @@ Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : av
 int Tank::damageAt(int lv, int evolve) const {
   float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
   float rank = float(MilitaryRankSO::CurrentMilitaryRank().buffDame) / 100;
-  float sum = (DataManager::GetRateBuffDame() + rank) * base + base + TechData::SumDame() + DataManager::islandBonus(base, EStats::Dame) +
-              DataManager::guildBonus(base, GuildBonus::Dame);
+  float sum = (DataManager::GetRateBuffDame() + rank + TechData::share(TypeTech::Damage)) * base + base +
+              DataManager::islandBonus(base, EStats::Dame) + DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
   return int(sum);
 }
 int Tank::hpAt(int lv, int evolve) const {
   float base = float(stats.CalculatorHp(lv + levelStart, rality) + stats.tankHp * (evolve - 1));
-  return int(base + TechData::SumHp() + DataManager::islandBonus(base, EStats::HP) + DataManager::guildBonus(base, GuildBonus::HP));
+  return int(base + TechData::share(TypeTech::Hp) * base + DataManager::islandBonus(base, EStats::HP) +
+             DataManager::guildBonus(base, GuildBonus::HP));
 }
 int Tank::GetDamageTank(int lv, int evolve) const {
   float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
-  return int(DataManager::GetRateBuffDame() * base + base + TechData::SumDame());
+  return int((DataManager::GetRateBuffDame() + TechData::share(TypeTech::Damage)) * base + base);
 }
 static int ofOther(int curve, int base, int evolve, float rate) {
   float value = curve + base * (evolve - 1) * 0.2f;
@@ -148,6 +151,20 @@ void PlayerTank::UpdateTankData() {
     tank.levelStart = remote[i].levelStart;
   }
 }
+
+// A record from before has no mark: who takes such a one over gets his levels then.
+static const Saved<bool> levelsReturned{"aurora_levels_returned", false};
+static const CloudValue returnedInRecord{"auroraLevelsReturned", 1, [] { return Json(int(levelsReturned)); },
+                                         [](const Json& all) { levelsReturned = cloudSave::number(all, "auroraLevelsReturned", 0) == 1; }};
+void PlayerTank::ReturnLostLevels() {
+  constexpr int kLost = 33;
+  if (levelsReturned) return;
+  levelsReturned = true;
+  const Tank* aurora = GetTank(RewardType::TANK_21);
+  if (aurora && aurora->isUnlock())
+    aurora->level() = std::max(int(aurora->level()), std::min(aurora->level() + kLost, formulas::GetMaxLevelUpgrade(aurora->rality)));
+}
+[[maybe_unused]] static const bool returnsAfterRecord = (cloudSave::taken.listenForever(PlayerTank::ReturnLostLevels), true);
 
 int PlayerTank::SumPower() {
   int64_t sum = 0;

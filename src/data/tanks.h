@@ -110,7 +110,8 @@ class PlayerTank {
   static Tank* GetTank(RewardType tankType);                                  // by its reward, TANK_5; none when there is no such tank
   static Tank& ofRecord(RewardType tankType);  // another player's; one that this version doesn't know reads as the first
   static Tank* byKey(const std::string& keyData);
-  static void UpdateTankData();  // takes over what remote configuration says of unlocking, rarity, price and first level
+  static void UpdateTankData();    // takes over what remote configuration says of unlocking, rarity, price and first level
+  static void ReturnLostLevels();  // to who won a tank when it still began stronger: once
   static int SumPower();
 
   static int GetEvoCard(int id);

@@ -62,9 +62,9 @@ static float brings(EGuildTechType type) { return guildTech::amount(type, guildT
   DataManager::guildStats = [](float value, GuildBonus type) {
     using enum EGuildTechType;
     if (DataManager::mode() == GameMode::COMMANDER) return 0.0f;
-    if (type == GuildBonus::Dame) return brings(AddDAME);
+    if (type == GuildBonus::Dame) return value * brings(AddDAME) / 100;
     if (type == GuildBonus::ShieldSeconds) return brings(AddShield);
-    return brings(AddHP) + value * brings(PercentHP) / 100;
+    return value * (brings(AddHP) + brings(PercentHP)) / 100;
   };
   return true;
 }();

@@ -34,9 +34,9 @@ COMPONENT(ModeUI, UIBase, ButtonAdventure, ButtonSurvival, ButtonBossFight, Butt
           lockSurvival, lockModeCommander, lockMaze, tutorialCommander, hint)
 
 static int bossesFrom() { return unlockLevel(UnlockFeature::BossMode); }
-static int survivalFrom() { return unlockLevel(UnlockFeature::Survival); }
+static int survivalFrom() { return hasOpened(UnlockFeature::Survival) ? 0 : unlockLevel(UnlockFeature::Survival); }
 static int commanderFrom() { return unlockLevel(UnlockFeature::Commander); }
-static int mazeFrom() { return unlockLevel(UnlockFeature::MazeOfDeath); }
+static int mazeFrom() { return hasOpened(UnlockFeature::MazeOfDeath) ? 0 : unlockLevel(UnlockFeature::MazeOfDeath); }
 
 static const EnterBadge modeBadge(UIName::MODE_SLT, [] { return hasBadge(UIName::BossMap) || hasBadge(UIName::ADVENTURE_MAP_UI); });
 

@@ -11,14 +11,15 @@ void Store::buy(const std::string& pack, std::function<void()> give) {
   UIToast& asks = *UIManager::Instance()->uiToast;
   if (!canBuy(pack)) return UIManager::Instance()->ShowToast("store_once");
   asks.ShowPopNoti(
-      "store_question", "", [&asks] { asks.HidePopupNoti(); },
+      "offer_free", "", [&asks] { asks.HidePopupNoti(); },
       [&asks, pack, give] {
         asks.HidePopupNoti();
         if (!canBuy(pack)) return;
         firstBuy(pack) = 0;
         everBought = true;
         give();
-      });
+      },
+      "key_cancel", "take");
 }
 
 static int wanted = 1;

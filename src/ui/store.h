@@ -1,4 +1,5 @@
-// What costs real money is bought here. No store is connected to this game: a pack is given without money, once, and the player is told so.
+// What a store would sell for real money. None is connected to this game, so each pack is a gift, once: its words are the texts
+// `offer_free` and `take`. Where a store is connected, the price takes their place.
 #pragma once
 #include "base/saved.h"
 

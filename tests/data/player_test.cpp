@@ -1,7 +1,11 @@
 // Energy, rating, VIP, days, and what the player owns.
+#include "base/cloud_save.h"
+#include "data/event_tasks.h"
+#include "data/formulas.h"
 #include "data/quests.h"
 #include "data/records.h"
 #include "data/server_clock.h"
+#include "engine/core/json.h"
 #include "engine/skeleton/skeleton_figure.h"
 #include "player_fixture.h"
 
@@ -259,17 +263,72 @@ TEST_F(Player, RanksAndTech) {
   MilitaryRankSO::starTotal = before;
 
   auto& nodes = TechData::allDataInfos();
-  int damage = 0;
-  for (int i = 0; i < 6; ++i) {
-    nodes[i].isActive() = true;
-    if (nodes[i].typeTech == TypeTech::Damage) damage += 10 * nodes[i].level + 50;
-  }
+  const Tank& tank = PlayerTank::all()[0];
+  int damage = tank.GetDamage(), health = tank.GetHp();
+  for (const TechDataInfo& node : nodes)  // bought when the line had these kinds only
+    if (node.typeTech <= TypeTech::Damage && node.level <= 2) node.isActive() = true;
   TechData::SetTechIndex();
-  EXPECT_EQ(TechData::lastActiveTechIndex, 5);
-  EXPECT_EQ(TechData::SumDame(), damage) << "the last node counts too";
+  EXPECT_EQ(TechData::lastActiveTechIndex, 1) << "the next one is new";
+  EXPECT_NEAR(tank.GetDamage(), damage * 1.065, 1) << "those beyond it count all the same";
+  EXPECT_NEAR(tank.GetHp(), health * 1.065, 1);
+  EXPECT_EQ(nodes[0].bonus(), "+3 %");
   for (const TechDataInfo& node : nodes) node.isActive() = true;
   TechData::SetTechIndex();
   EXPECT_EQ(TechData::lastActiveTechIndex, int(nodes.size()) - 1);
+  EXPECT_LT(TechData::share(TypeTech::Defence), 0.5f) << "nobody becomes invulnerable";
+}
+TEST_F(Player, AnOlderRecordKnowsResearchByItsPlace) {
+  auto bought = [](TypeTech type) {
+    return std::ranges::count_if(TechData::allDataInfos(),
+                                 [type](const TechDataInfo& node) { return node.typeTech == type && node.isActive(); });
+  };
+  TechData::allDataInfos().back().isActive() = true;  // another player's, here before
+  cloudSave::apply(Json{{"lastTechActive", 4}, {"others", Json::object()}});
+  EXPECT_EQ(bought(TypeTech::Damage), 3);
+  EXPECT_EQ(bought(TypeTech::Hp), 2);
+  TechData::allDataInfos()[2].isActive() = true;
+  Json record = cloudSave::read();
+  TechData::allDataInfos()[3].isActive() = true;
+  cloudSave::apply(record);
+  EXPECT_EQ(bought(TypeTech::BossDame) + bought(TypeTech::Defence), 1) << "a new one has them one by one";
+}
+TEST_F(Player, AuroraKeepsHerStrengthOnce) {
+  const Tank& aurora = *PlayerTank::GetTank(R::TANK_21);
+  PlayerTank::ReturnLostLevels();
+  aurora.UnLock();
+  PlayerTank::ReturnLostLevels();
+  EXPECT_EQ(aurora.level(), 1) << "won after the change";
+
+  aurora.level() = 10;
+  Json record = cloudSave::read();
+  cloudSave::apply(record);
+  cloudSave::taken();
+  EXPECT_EQ(aurora.level(), 10) << "the mark came along";
+  record.erase("auroraLevelsReturned");
+  for (int i = 0; i < 2; ++i) {
+    if (i == 0) cloudSave::apply(record);
+    cloudSave::taken();
+    EXPECT_EQ(aurora.level(), 43) << "from before it";
+  }
+}
+TEST_F(Player, WhoHasPlayedAModeKeepsIt) {
+  int from = unlockLevel(UnlockFeature::Survival);
+  GameRes::SetLevel(Level_type::Normal, from - 1);
+  EXPECT_FALSE(hasOpened(UnlockFeature::Survival));
+  EXPECT_FALSE(canBeDone(ETaskName::WIN_SURVIVAL));
+  GameRes::IncreaseLevel(Level_type::Survival);
+  EXPECT_TRUE(hasOpened(UnlockFeature::Survival));
+  EXPECT_TRUE(canBeDone(ETaskName::WIN_SURVIVAL));
+  EXPECT_TRUE(hasOpened(UnlockFeature::BossMode));
+}
+TEST_F(Player, GoldOfQuestsGrowsAsWinsDo) {
+  EXPECT_EQ(formulas::goldOfLevel(270), 270);
+  GameRes::SetLevel(Level_type::Normal, 200);
+  int win = formulas::GetGoldPassLevel(200, ELevelDiff::EASY), first = formulas::GetGoldPassLevel(1, ELevelDiff::EASY);
+  EXPECT_NEAR(formulas::goldOfLevel(first / 3), win / 3, win / 50);
+  Gifts gifts = formulas::goldOfLevel({{R::GOLD, first}, {R::GEM, 5}});
+  EXPECT_NEAR(gifts[0].amount, win, 10);
+  EXPECT_EQ(gifts[1].amount, 5);
 }
 
 // --- tanks -------------------------------------------------------------------------------------------------------------------------------
@@ -283,12 +342,12 @@ TEST_F(Player, TankStats) {
   EXPECT_EQ(tank.GetDamage(), 450) << "a whole base for each evolution";
   EXPECT_EQ(tank.GetDamage(1, 3), 210) << "but a fifth in another player's record";
   D::Vip = 5;
-  EXPECT_EQ(tank.GetDamage(), 495);
+  EXPECT_EQ(tank.GetDamage(), 472);
   D::islandStats = [](float value, EStats type) { return type == EStats::HP ? value / 10 : 1; };
-  EXPECT_EQ(tank.GetDamage(), 496);
+  EXPECT_EQ(tank.GetDamage(), 473);
   EXPECT_EQ(tank.GetHp(), 9900);
   D::islandStats = nullptr;
-  EXPECT_EQ(PlayerTank::SumPower(), 495);
+  EXPECT_EQ(PlayerTank::SumPower(), 472);
   tank.DefaultValue();
   EXPECT_EQ(tank.evolveLevel(), 1);
   EXPECT_TRUE(tank.isUnlock()) << "a free tank can't be lost";

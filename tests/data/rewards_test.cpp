@@ -1,5 +1,7 @@
 #include "data/rewards.h"
 
+#include "data/formulas.h"
+
 #include "engine/core/random.h"
 #include "player_fixture.h"
 
@@ -26,6 +28,8 @@ TEST_F(Rewards, Chests) {
       {R::CHEST_ADVENTURE, {}},
       {R::GOLD, {}},
   };
+  EXPECT_LE(RewardData::GetGiftChest(R::CHEST_FREE_1)[0].amount, 2 * formulas::GetGoldPassLevel(1, ELevelDiff::EASY)) << "it is for a film";
+  GameRes::SetLevel(Level_type::Normal, 300);
   for (auto& [chest, contents] : cases)
     for (int times = 0; times < 50; ++times) {
       Gifts gifts = RewardData::GetGiftChest(chest);

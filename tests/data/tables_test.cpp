@@ -132,7 +132,7 @@ TEST_F(Tables, Ladders) {
   }
 
   auto& nodes = TechData::allDataInfos();
-  EXPECT_EQ(nodes.size(), 20u);
+  EXPECT_EQ(nodes.size(), 40u);
   EXPECT_TRUE(eachOnce(nodes, [](auto& n) { return n.isActive().key; }));
   for (const TechDataInfo& node : nodes) {
     EXPECT_GT(node.price, 0);

@@ -142,8 +142,8 @@ TEST_F(GameSceneTest, TheLargestPiggyBankOpensWheneverItIsFull) {
   settings().set("current_id_piggybank", 2);
   UIBase& bank = screens().ShowUI(UIName::PiggyBank, kKeepTopBar, 2);
   frames(2);
-  for (int gems : {1000, 2000}) {
-    settings().set("progress_piggybank", 1000);
+  for (int gems : {300, 600}) {
+    settings().set("progress_piggybank", 300);
     bank.object->child("Frame/Buttons/Yes")->get<Button>()->press();
     for (int tap = 0; tap < 2; ++tap) screens().uiToast->btnRight->press();
     EXPECT_EQ(DataManager::GetGem(), gems);
@@ -205,8 +205,8 @@ TEST_F(Offers, AStartOpensOneAfterTheThirdBattleAndTheDaysGift) {
 
 TEST_F(Offers, TheHolidaysTakeTurnsAndComeAgainNextYear) {
   using enum PromoType;
-  GameRes::SetLevel(Level_type::Common, 40);
-  GameRes::SetLevel(Level_type::Normal, 40);
+  GameRes::SetLevel(Level_type::Common, 60);
+  GameRes::SetLevel(Level_type::Normal, 60);
   DataManager::totalDayLogin = 20;
   PlayerTank::GetTank(RewardType::TANK_21)->UnLock();
   EXPECT_FALSE(live(ChristmasGemPack1));

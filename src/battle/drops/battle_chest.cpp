@@ -3,6 +3,7 @@
 #include "base/vectors.h"
 #include "battle/battle.h"
 #include "battle/player/player_controller.h"
+#include "data/formulas.h"
 #include "data/rewards.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
@@ -36,7 +37,9 @@ void DropItemFlyIntoCharater::openChest() {
   auto open = std::make_shared<Pause>();
   open->hold();
   Gifts plain = RewardData::GetGiftChest(RewardType::CHEST_DROP), richer = plain;
-  for (GiftData& gift : richer)
-    if (gift.rewardType == RewardType::GOLD || gift.rewardType == RewardType::GEM) gift.amount *= 2;
+  for (GiftData& gift : richer) {
+    if (gift.rewardType == RewardType::GOLD) gift.amount += formulas::goldForFilm(gift.amount);
+    if (gift.rewardType == RewardType::GEM) gift.amount *= 2;
+  }
   UIManager::Instance()->ShowUI<UIInGameGift>(UIName::INGAME_GIFT, kKeepTopBar, 1)->Initialized(plain, richer, [open] { open->release(); });
 }

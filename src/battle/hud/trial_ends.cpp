@@ -76,7 +76,7 @@ void RunResult::SetUp() {
 void RunResult::ClickX2Coin() {
   bool counts = countsFilms();
   if (counts && DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
-  watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin * 4, where = reason(), counts] {
+  watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin, where = reason(), counts] {
     if (std::exchange(*taken, true)) return;
     if (counts) DataManager::CountX4WinInDay() -= 1;
     DataManager::AddCoin(gold, 0.5f, where, true);
@@ -112,7 +112,7 @@ void RunResult::SetCoinEarn(const RunPay& pay) {
   countEarned(*coinTxt, pay.gold, RewardType::GOLD, 0.9f);
   countEarned(*gemTxt, pay.gems, RewardType::GEM, 1.2f);
   gemRow->setActive(pay.gems > 0);
-  x2CoinTxt->text = "+" + std::to_string(pay.gold * 4);
+  x2CoinTxt->text = "+" + std::to_string(pay.gold);  // once more
   for (auto [mark, type] : {std::pair(txtBonusGold, RewardType::GOLD), {txtBonusGem, RewardType::GEM}})
     mark->setActive(std::any_of(pay.ofPass.begin(), pay.ofPass.end(), [type = type](auto& gift) { return gift.rewardType == type; }));
   holdItem->show(int(pay.ofEvents.size()), [&](Object& item, int i) {

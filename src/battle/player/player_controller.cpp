@@ -8,7 +8,7 @@
 #include "battle/player/power_guns.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/player_death.h"
-#include "data/tanks.h"
+#include "data/records.h"
 #include "engine/core/template.h"
 #include "engine/physics/body.h"
 #include "engine/skeleton/skeleton.h"
@@ -53,6 +53,7 @@ void PlayerController::InitStats() {
   audio().ChangeAudioMove(tankData->AudioMove);
   damage = tankData->GetDamage();
   maxHealth = std::max(1, tankData->GetHp());
+  defence = TechData::share(TypeTech::Defence);
 }
 
 void PlayerController::onFrame(float time) {
@@ -96,12 +97,13 @@ void PlayerController::MotorMovement() {
 }
 
 // --- health ------------------------------------------------------------------------------------------------------------------------------
+int PlayerController::withDefence(int damage) const { return damage - int(float(damage) * defence); }
 void PlayerController::TakeDamage(int damage, vec2 direc, float push) {
   if (spawnCD > 0 || battle.subState == SubState::INTROBOSS) return;
-  BaseTank::TakeDamage(damage, direc, push);
+  BaseTank::TakeDamage(withDefence(damage), direc, push);
 }
 void PlayerController::TakeDamgeFlame(int damage) {
-  if (spawnCD <= 0) BaseTank::TakeDamgeFlame(damage);
+  if (spawnCD <= 0) BaseTank::TakeDamgeFlame(withDefence(damage));
 }
 void PlayerController::UpdateHealth(int damage, float t1, float t2) {
   if (isLockHealthBar || (helperSkills && helperSkills->isShieldActive) || battle.gameState() == GameState::GAMEOVER) return;

@@ -90,6 +90,9 @@ class PlayerController : public BaseTank {
   void firePower(bool held);
   void start(SkillConfig& skill, Reload& reload, Running& clearing, int evLevel);
 
+  int withDefence(int damage) const;
+
+  float defence = 0;  // the share of all damage that research keeps off
   bool isLockHealthBar = false;
   std::shared_ptr<SkillConfig> currentSpecialSkill;
   Reload special, automatic;

@@ -11,6 +11,7 @@
 #include "battle/units/base_attack.h"
 #include "battle/units/enemy_death.h"
 #include "battle/units/player_death.h"
+#include "data/records.h"
 #include "engine/core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -34,6 +35,7 @@ static GameplayUI* displayOf(const BossBase& boss) {
 void BossBase::InitializedStarts(int hp, int dmg, EWaveType wave) {
   EnemyTank::InitializedStarts(hp, dmg, wave);
   playerController = battle.Player;
+  research = TechData::share(TypeTech::BossDame);
   if (GameplayUI* hud = displayOf(*this)) hud->UpdateHpBoss(false, currentHealth, maxHealth);
 }
 void BossBase::onStart() {
@@ -153,6 +155,7 @@ void BossBase::ResetHealthBar() {
   if (type == TypeEnemy::BOSS && healthBar) healthBar->setActive(false);  // the display shows it
 }
 void BossBase::UpdateHealth(int damage, float t1, float t2) {
+  damage = int(std::min(damage * (1.0 + double(research)), 2e9));
   int& sum = LevelManager::Instance()->damageBossMode;
   if (!isDeath) sum = int(std::min<int64_t>(INT32_MAX, int64_t(sum) + std::clamp(damage, 0, currentHealth)));
   BaseTank::UpdateHealth(damage, t1, t2);

@@ -60,4 +60,5 @@ class BossBase : public EnemyTank, public IDropItem {
 
   vec2 currentTarget{0, 0};
   int directMoveTaget = 0;  // of the barrel: -1 down, 1 up
+  float research = 0;       // the share that the player's adds to all damage
 };

@@ -61,6 +61,7 @@ void UIPopupTaskBattlePass::Show() {
   std::vector<std::pair<int, int>> steps;
   for (size_t i = 0; i < pass->EventTasks.size(); ++i) {
     const Task& task = pass->EventTasks[i];
+    if (!canBeDone(task.taskName)) continue;
     int current = std::min(task.CurTask(pass->eventId), int(task.taskData.size()) - 1);
     for (int step = current; step >= 0; --step) steps.emplace_back(int(i), step);
   }

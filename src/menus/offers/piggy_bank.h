@@ -14,7 +14,7 @@ class MGPiggyBank {
     int minAmount = 0, maxAmount = 0;  // from when on it can be bought, and what it holds
     float price = 0;                   // in a store; decides the points that it adds to the VIP level
   };
-  static constexpr int accumulatePerMatch = 20;
+  static constexpr int accumulatePerMatch = 2;
 
   static bool IsActivePiggyBank();
   static int progress();

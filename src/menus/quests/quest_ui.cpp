@@ -1,6 +1,7 @@
 // Quests of the day and of the week with their chests, and achievements.
 #include "base/numbers.h"
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/quests.h"
 #include "data/server_clock.h"
@@ -54,7 +55,7 @@ static void granted(const char* where, const Gifts& gifts, bool popup) {
 }
 template <class Quest>
 static ShownQuest shown(const Quest& quest, const char* where, std::function<void()> also) {
-  Gifts gifts{{quest.rewardType, quest.amount}};
+  Gifts gifts = formulas::goldOfLevel({{quest.rewardType, quest.amount}});
   return {quest.description, quest.Progress(), quest.require, quest.milestonePoint, gifts, quest.IsClaim(), [&quest, gifts, where, also] {
             if (!quest.IsComplete() || !quest.IsClaim()) return;
             quest.Claim();
@@ -94,7 +95,9 @@ void UIQuest::RefreshUI() {
         QuestManager::AddAchievementProgress(AchievementType::DAILIQUEST);
       }));
   else if (tabs->selected == kWeekly)
-    for (const WeeklyQuestData& quest : tables.weeklyQuestData) quests.push_back(shown(quest, NameCtrl::WeeklyQuest, [] {}));
+    for (const WeeklyQuestData& quest : tables.weeklyQuestData) {
+      if (quest.canBeDone()) quests.push_back(shown(quest, NameCtrl::WeeklyQuest, [] {}));
+    }
   else
     quests = achievements();
   sortQuests(quests);
@@ -114,7 +117,7 @@ void UIQuest::showMilestones(bool daily) {
   const std::vector<MilestoneGift>& chests = daily ? tables.dailyMilestoneGift : tables.weeklyMilestoneGift;
   for (size_t i = 0; i < chests.size() && i < 4; ++i) {
     int number = int(i) + 1;
-    Gifts gifts = chests[i].rewards;
+    Gifts gifts = formulas::goldOfLevel(chests[i].rewards);
     if (daily && i + 1 == chests.size() && QuestManager::eventCollection)
       for (const GiftData& more : QuestManager::eventCollection()) gifts.push_back(more);
     auto claimed = daily ? QuestManager::dailyMilestoneClaim(number) : QuestManager::weeklyMilestoneClaim(number);

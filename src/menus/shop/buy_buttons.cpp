@@ -1,5 +1,6 @@
 // What the shop sells, each a card that looks after itself: packs of gems, gold for gems, items for gems, and gold for a film.
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "data/gift_data.h"
 #include "data/name_ctrl.h"
 #include "engine/core/random.h"
@@ -113,13 +114,18 @@ class AdRandomRewardButton final : public ShopCard {
  public:
   int resType = 0;
 
+  void onEnable() override { show(); }
+
  private:
-  void show() override {}
+  static int low() { return formulas::goldOfLevel(800); }
+  static int good() { return formulas::goldOfLevel(960); }
+  static int high() { return formulas::goldOfLevel(1280); }
+  void show() override { amount->text = std::to_string(low()) + " - " + std::to_string(high()); }
   void buy() override {
     FIRhelper::logEvent("click_ads_random_gold");
     watchFilm("shop", [type = resType] {
-      constexpr int kLow = 2500, kGood = 3000, kHigh = 4000, kEach = 10;  // each tenth is a good one
-      int value = playRandom().range(DataManager::CountFreeGold % kEach == 0 ? kGood : kLow, kHigh);
+      constexpr int kEach = 10;  // each tenth is a good one
+      int value = playRandom().range(DataManager::CountFreeGold % kEach == 0 ? good() : low(), high() + 1);
       DataManager::CountFreeGold += 1;
       type == 1 ? DataManager::AddGem(value, 0, "click_ads_shop", true) : DataManager::AddCoin(value, 0, "click_ads_shop", true);
       ring();

@@ -37,6 +37,7 @@ Routine Career::live() {
     if (!miser || level() == unlockLevel(UnlockFeature::Wheel)) co_await run(collect());  // there the wheel's lesson waits
     Purse before;
     if (!miser) co_await run(spend());
+    if (!miser && !saves()) co_await run(research());
     if (trials && tries == 0 && level() % 4 == 0) co_await run(tryAll());
     Purse after;
     ++battles, ++tries;
@@ -83,9 +84,11 @@ void Career::report(Purse spent, Purse won) {
   const Tank& tank = PlayerTank::GetCurrentTank();
   char line[200];
   std::snprintf(line, sizeof line,
-                "career: level %2d try %d %s in %3ld s with %3d %% health; %-7s %2d *%d; spent %5d gold %3d gems, got %5d gold %3d gems",
+                "career: level %2d try %d %s in %3ld s with %3d %% health; %-7s %2d *%d; spent %5d gold %3d gems, got %5d gold %3d gems; "
+                "damage %d, has %d gems",
                 battle.level, tries, battle.won ? "won " : "lost", std::lround(battle.ended - battle.began), battle.health,
-                tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), spent.gold, spent.gems, won.gold, won.gems);
+                tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), spent.gold, spent.gems, won.gold, won.gems,
+                tank.GetDamage(), DataManager::GetGem());
   logInfo(line);
 }
 

@@ -39,6 +39,7 @@ class Career : public Component {
   Routine collect();
   Routine collectFrom(UIName screen);
   Routine takePacks();
+  Routine take(UIName screen, std::string path);  // what that button gives
   Routine spend();
   Routine upgradeDrones();
   Routine research();

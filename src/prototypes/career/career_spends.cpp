@@ -4,11 +4,15 @@
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/lists.h"
+#include "events/event_data.h"
+#include "events/tank_pass.h"
 #include "garage/drone_ui.h"
 #include "garage/tank_evolution.h"
 #include "garage/upgrade_ui.h"
 #include "home/main_ui.h"
+#include "menus/offers/piggy_bank.h"
 #include "menus/offers/promo_manager.h"
+#include "menus/offers/subscription.h"
 #include "menus/research/tech_ui.h"
 #include "prototypes/career/career.h"
 #include "ui/badges.h"
@@ -34,8 +38,9 @@ Button* payingButton(const UIBase& screen) {
 Routine Career::collect() {
   if (auto* home = screens().GetUIActive<MainUI>(UIName::MAIN); home && home->tutorialSpin->active())
     home->tutorialSpin->getInChildren<Button>()->press();
-  std::vector<UIName> open{UIName::DAILY_GIFT, UIName::LUCKY_SPIN, UIName::DAILY_QUEST, UIName::ROOKIE_QUEST, UIName::MILITARYRANK};
-  if (days) open.insert(open.end(), {UIName::MAIL, UIName::BATTLEPASS});
+  std::vector<UIName> open{UIName::DAILY_GIFT,   UIName::LUCKY_SPIN, UIName::DAILY_QUEST, UIName::ROOKIE_QUEST,
+                           UIName::MILITARYRANK, UIName::MAIL,       UIName::BATTLEPASS};
+  if (packs) open.insert(open.end(), {UIName::VIP, UIName::GROWTH_PACK});
   for (UIName name : open) {
     bool shown = name != UIName::LUCKY_SPIN || screens().GetUIActive<MainUI>(UIName::MAIN)->btnSpin->object->active();
     if (shown && hasBadge(name)) co_await run(collectFrom(name));
@@ -58,24 +63,44 @@ Routine Career::collectFrom(UIName name) {
   co_await run(goHome());
 }
 
-// Whatever costs nothing, gems for gold too: as much as anybody could get.
+// Whatever costs nothing: as much as anybody could get.
 Routine Career::takePacks() {
   for (PromoPlace place : {PromoPlace::HOME, PromoPlace::GARAGE, PromoPlace::SHOP})
     for (const PromoData* promo : PromoManager::active(place))
       if (!promo->gift.empty()) PromoManager::bought(*promo);
+  subscription::begin(subscription::lengths().front());
+  subscription::giveToday();
   co_await run(goHome());
-  if (!screens().controllerUI->isOpen(UIName::SHOP)) co_return;
-  openShop(1);
-  co_await realSeconds(0.3f);
-  for (int i = 1; i <= 5; ++i) {
-    Object* button = screens().GetUIActive(UIName::SHOP)->object->findChild("Money/Gems" + std::to_string(i) + "/Buy");
-    if (!button || !button->activeInTree()) continue;
-    button->get<Button>()->press();
+  if (screens().controllerUI->isOpen(UIName::SHOP)) {
+    openShop(1);
     co_await realSeconds(0.3f);
-    if (screens().uiToast->btnRight->object->activeInTree()) screens().uiToast->btnRight->press();
-    co_await realSeconds(0.3f);
+    for (const char* pack : {"Gems1", "Gems2", "Gems3", "Gems4", "Gems5"})
+      co_await run(take(UIName::SHOP, std::string("Money/") + pack + "/Buy"));
+    screens().ShowUI(UIName::GROWTH_PACK, kKeepTopBar, 1);
+    co_await run(take(UIName::GROWTH_PACK, "Frame/Buttons/Yes"));
+  }
+  if (MGPiggyBank::IsActivePiggyBank() && MGPiggyBank::CanBuy()) {
+    screens().ShowUI(UIName::PiggyBank, kKeepTopBar, 1);
+    co_await run(take(UIName::PiggyBank, "Frame/Buttons/Yes"));
+  }
+  const EventData* pass = tankPass::event();
+  if (pass && pass->isRunning() && !pass->IsUnclockVip()) {
+    constexpr float kPremium = 9.99f, kLevels = 5.97f;
+    DataManager::ReceiveGift(false, false, "robot", {}, tankPass::unlockVip(*pass));
+    for (int levels : {1, 2, 3}) tankPass::addLevels(*pass, levels);
+    DataManager::AddPointVip(kPremium + kLevels);
   }
   co_await run(goHome());
+}
+Routine Career::take(UIName screen, std::string path) {
+  co_await realSeconds(0.3f);
+  UIBase* shown = screens().GetUIActive(screen);
+  Object* button = shown ? shown->object->findChild(path) : nullptr;
+  if (!button || !button->activeInTree()) co_return;
+  button->get<Button>()->press();
+  co_await realSeconds(0.3f);
+  if (screens().uiToast->btnRight->object->activeInTree()) screens().uiToast->btnRight->press();
+  co_await realSeconds(0.3f);
 }
 
 // --- the garage --------------------------------------------------------------------------------------------------------------------------
@@ -95,7 +120,8 @@ double strengthWith(const Tank& tank, Purse purse) {
 }
 bool forSale(const Tank& tank) { return !tank.isUnlock() && (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM); }
 
-// Who wins can save for a better tank, if a few more wins will do; who barely wins or has lost, only when it is near, and not for long.
+// Who wins can save for a better tank, if a few more wins will do; who barely wins or has lost, only when it is near, and not for long. It
+// may be a little weaker than his own would be for the same gold: it goes further.
 bool Career::saves() const {
   constexpr int kHealthy = 40;
   if (tries > 1) return false;
@@ -103,8 +129,8 @@ bool Career::saves() const {
   auto& tanks = PlayerTank::all();
   return std::any_of(tanks.begin(), tanks.end(), [wins](const Tank& tank) {
     int soon = DataManager::GetGold() + wins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL);
-    return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price <= soon &&
-           strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {0, 0});
+    return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price > DataManager::GetGold() && tank.price <= soon &&
+           strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {tank.price / 2, DataManager::GetGem()});
   });
 }
 Routine Career::spend() {
@@ -142,6 +168,18 @@ static bool tankIsFinished() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality);
 }
+// What a drone adds to each hundred of its tank's damage, with all that this buys.
+static int worthOf(const Drone& drone, Purse purse) {
+  int level = drone.level();
+  if (!drone.isUnlock()) (drone.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= drone.price;
+  for (; level < formulas::GetMaxLevelDroneUpgrade(drone.rality); ++level) {
+    bool gems = level % 5 == 4;
+    int& left = gems ? purse.gems : purse.gold;
+    left -= gems ? formulas::GetDroneUpgradeGem(level + 1, drone.rality) : formulas::GetDroneUpgradeGold(level, drone.rality);
+    if (left < 0) break;
+  }
+  return TankStats{100}.CalculatorDmg(level, drone.rality);
+}
 // The best one he can get for each side, and then upgrades: dear ones when the tank has no use for the gold.
 Routine Career::upgradeDrones() {
   auto* garage = screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
@@ -150,12 +188,13 @@ Routine Career::upgradeDrones() {
     const Tank& tank = PlayerTank::GetCurrentTank();
     auto& all = PlayerDrone::all();
     int best = -1;
+    Purse purse{DataManager::GetGold() / (tankIsFinished() ? 1 : 4)};
     for (int i = 0; i < int(all.size()); ++i) {
       const Drone& drone = all[size_t(i)];
       bool gems = drone.unlockType == UnlockType::GEM, forSale = gems || drone.unlockType == UnlockType::COIN;
-      bool affordable = forSale && drone.price <= (gems ? DataManager::GetGem() / 2 : DataManager::GetGold() / (tankIsFinished() ? 1 : 4));
+      bool affordable = forSale && drone.price <= (gems ? purse.gems / 2 : purse.gold);
       bool taken = drone.GetOwner() == &tank && tank.GetDrone(side) != &drone;
-      if ((drone.isUnlock() || affordable) && !taken && (best < 0 || drone.rality >= all[size_t(best)].rality)) best = i;
+      if ((drone.isUnlock() || affordable) && !taken && (best < 0 || worthOf(drone, purse) > worthOf(all[size_t(best)], purse))) best = i;
     }
     if (best < 0) continue;
     garage->droneBtn.at(size_t(side))->press();
@@ -163,7 +202,9 @@ Routine Career::upgradeDrones() {
     DroneUI& drones = *garage->drones;
     drones.allItems->item(best).get<Button>()->press();
     if (drones.unlockBtn->object->active()) drones.unlockBtn->press();
+    co_await realSeconds(0.2f);
     if (drones.selectBtn->interactable) drones.selectBtn->press();
+    co_await realSeconds(0.2f);
     const Drone& drone = all[size_t(best)];
     for (int i = 0; i < 60 && drones.upgradeBtn->object->active(); ++i) {
       bool gems = drone.level() % 5 == 4;

@@ -12,11 +12,11 @@ Routine Career::tryAll() {
   auto fight = [this](const std::string& name, GameMode mode, int number) {
     return run(tryOne(name, [=] { GameManager::Instance()->PlayMode(mode, number, false); }));
   };
-  if (level() >= unlockLevel(UnlockFeature::BossMode))
+  if (hasOpened(UnlockFeature::BossMode))
     for (int boss : DataManager::listBossActive()) co_await fight("boss " + std::to_string(boss), GameMode::BOSSFIGHT, boss);
-  if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight("survival", GameMode::SURVIVAL, 1);
+  if (hasOpened(UnlockFeature::Survival)) co_await fight("survival", GameMode::SURVIVAL, 1);
   co_await fight("guild", GameMode::BOSSGUILD, 1);
-  int stages = level() >= unlockLevel(UnlockFeature::MazeOfDeath) ? int(mazeStages().size()) : 0;
+  int stages = hasOpened(UnlockFeature::MazeOfDeath) ? int(mazeStages().size()) : 0;
   for (int stage = 0, defeats = 0; stage < stages && defeats < 2;) {  // each has two tries, where others begin anew
     DataManager::SetIdxBossMoD(stage, false);
     co_await fight("maze " + std::to_string(stage + 1), GameMode::MazeOfDeath, mazeStages()[size_t(stage)].bossId + 1);

@@ -78,10 +78,10 @@ Routine Career::others() {
       GameManager::Instance()->PlayMode(mode, number, false);
     }));
   };
-  if (level() >= unlockLevel(UnlockFeature::BossMode))
+  if (hasOpened(UnlockFeature::BossMode))
     for (const char* turn : {"Before", "After"}) co_await run(fightBosses(turn));
-  if (level() >= unlockLevel(UnlockFeature::Survival)) co_await fight(GameMode::SURVIVAL, 1);
-  if (level() >= unlockLevel(UnlockFeature::MazeOfDeath)) {
+  if (hasOpened(UnlockFeature::Survival)) co_await fight(GameMode::SURVIVAL, 1);
+  if (hasOpened(UnlockFeature::MazeOfDeath)) {
     int stages = 0;  // until the first defeat; it begins anew then
     do co_await fight(GameMode::MazeOfDeath, mazeStages().at(size_t(DataManager::GetIdxBossMoD())).bossId + 1);
     while (battle.won && ++stages < int(mazeStages().size()));
@@ -132,14 +132,16 @@ void Career::writeDay(int day) const {
   int damage = tank.GetDamage(), drones = 0, nodes = TechData::lastActiveTechIndex + 1;
   for (const Drone* drone : DataManager::GetCurrentDrone()) drones += drone->damageBeside(damage, drone->level());
   int earned = std::max(1, today.campaign + today.others + today.gifts);
+  int guild = 0;
+  for (const DataGroupGuildTech& line : guildTables().tech) guild += guildTech::level(line.type);
   char line[300];
   std::snprintf(
       line, sizeof line,
-      "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d campaign %d others %d gifts %d share %d "
-      "spent %d left %d upgrade %d revenge %d",
-      day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes,
+      "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d guild %d campaign %d others %d gifts %d share %d "
+      "spent %d left %d upgrade %d saves %d revenge %d",
+      day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes, guild,
       today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
-      formulas::GetTankUpgradeGold(tank.level(), tank.rality), today.revenge);
+      formulas::GetTankUpgradeGold(tank.level(), tank.rality), saves(), today.revenge);
   logInfo(line);
 }
 // Counted from above, among all whom the server names.

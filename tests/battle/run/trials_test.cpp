@@ -96,6 +96,9 @@ TEST_F(Trials, ABossFightEndsWithThePlayersDeathAndTheDayHasOnlySoMany) {
   EXPECT_TRUE(attack.interactable) << "the day's other boss still waits";
   GameRes::SetLevel(Level_type::Normal, 7);
   screens().RefreshUI();
+  EXPECT_TRUE(attack.interactable) << "who has fought one may go on";
+  GameRes::SetLevel(Level_type::BossFight, 1);
+  screens().RefreshUI();
   EXPECT_FALSE(attack.interactable) << "bosses wait for whoever has passed seven levels";
 }
 
