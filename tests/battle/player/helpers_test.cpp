@@ -66,6 +66,24 @@ TEST_F(HelpersTest, DronesFollowTheTankDieWithItAndComeAgain) {
   EXPECT_EQ(drones().size(), 2u);
 }
 
+TEST_F(HelpersTest, TheDrillBitesWhoStandsAgainstItAsHardAsItsTankIsStrong) {
+  DataManager::CurrentTank = "Tank_11";
+  begin();
+  BaseTank& enemy = dummy(4);
+  for (int damage : {1000, 20000}) {
+    player().damage = damage;
+    int before = enemy.currentHealth;
+    pass(2);
+    float bites = float(before - enemy.currentHealth) / (0.35f * float(damage));
+    EXPECT_GE(bites, 4.9f);
+    EXPECT_LE(bites, 6.1f);
+  }
+  player().Death(false);
+  int before = enemy.currentHealth;
+  pass(1);
+  EXPECT_EQ(enemy.currentHealth, before);
+}
+
 TEST_F(HelpersTest, BurningGroundHurtsAgainAndAgainWhoStandsThere) {
   begin();
   BaseTank& enemy = dummy(12);
