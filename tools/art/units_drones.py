@@ -161,6 +161,7 @@ def airship():
     t.put(oval(4, -14, 52, 26), "#e8505b", depth=9, shine=True)
     t.dot(rect(-46, -17, 100, 8, 3).intersection(oval(4, -14, 48, 24)), CREAM)
     gun(f, 10, 28, 44, DARK, "#c58a54", 13)
+    f.bones["gun"]["angle"] = 40  # a mortar
     t = f.part("cabin")
     t.put(rect(-22, 15, 42, 22, 7), "#c58a54", depth=5)
     for x in (-9, 7):

@@ -66,6 +66,24 @@ TEST_F(HelpersTest, DronesFollowTheTankDieWithItAndComeAgain) {
   EXPECT_EQ(drones().size(), 2u);
 }
 
+TEST_F(HelpersTest, TheAirshipsShellsComeDownWhereAnEnemyStandsNearOrFar) {
+  PlayerDrone::GetDrone(RewardType::DRONE_6)->EquipPosition() = "Tank_1,0";
+  begin();
+  for (float away : {7.0f, 12.0f, 17.0f}) {
+    SCOPED_TRACE(away);
+    BaseTank& enemy = dummy(away);
+    pass(4);  // the first ones find the way
+    int hits = 0;
+    for (int i = 0, before = enemy.currentHealth; i < 11 * 60; ++i, before = enemy.currentHealth) {
+      frames(1);
+      hits += enemy.currentHealth < before;
+    }
+    EXPECT_GE(hits, 4) << "of five";
+    enemy.Death(true);
+    pass(4);
+  }
+}
+
 TEST_F(HelpersTest, TheDrillBitesWhoStandsAgainstItAsHardAsItsTankIsStrong) {
   DataManager::CurrentTank = "Tank_11";
   begin();
