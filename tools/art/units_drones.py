@@ -248,6 +248,15 @@ def tower():
     return f
 
 
+def leg():
+    """One of the tower's, on slopes: its foot is at 0, 0, and its upper end behind the wall."""
+    s = Sheet()
+    t = Toy(s, OUTLINE)
+    t.put(line([(0, -6), (30, -66)], 13), "#8a5a34", depth=3)
+    t.put(rect(-17, -11, 34, 11, 4), "#71855e", depth=3)
+    return s.save(f"{HERE}/tower/leg")
+
+
 def shots():
     """What flies, pointing to the right."""
     s = Sheet()  # a shark's torpedo
@@ -291,4 +300,5 @@ def shots():
 if __name__ == "__main__":
     for figure in (quad(), ball(), glider(), saucer(), bee(), airship(), jet(), crystal(), racer(), tower()):
         figure.save()
+    leg()
     shots()
