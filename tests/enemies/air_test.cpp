@@ -9,6 +9,7 @@
 #include "enemies/air/base_plane.h"
 #include "enemies/ground/single_enemy.h"
 #include "engine/core/time.h"
+#include "engine/stage/camera.h"
 #include "tests/enemies/real_battle.h"
 
 namespace {
@@ -74,6 +75,43 @@ TEST_F(Air, ARaiderThatNobodyShootsEndsItsWaveByItself) {
   pass(45);
   EXPECT_FALSE(raider);
   EXPECT_EQ(battle.enemyKill, kills + 1);
+}
+
+TEST_F(Air, TheZeppelinCrossesWithBombsAndNobodyWaitsForItsReturn) {
+  map().planeHealer = {};
+  int before = objects();
+  auto& ship = *comes(Template::named("Units/Air/Zeppelin"), kMuch).get<BasePlane>();
+  auto inSight = [&] { return Camera::main()->view().contains(ship.object->position()); };
+  pass(3);
+  for (int i = 0; i < 20; ++i, pass(1)) ASSERT_TRUE(inSight()) << "alone it stays";
+
+  ship.TakeDamage(1000, {0, 0}, 0);
+  ship.skillCf.clear();  // but for its bombs
+  pass(3);
+  for (bool othersStay : {true, false}) {
+    Object& other = comes(Template::named("Units/Enemies/Heavy"), kMuch);
+    other.get<BaseTank>()->damage = 0;
+    player().currentHealth = kMuch;
+    for (int i = 0; i < 20 * 60 && inSight(); ++i) frames(1);
+    ASSERT_FALSE(inSight());
+    EXPECT_LT(player().currentHealth, kMuch);
+    pass(2);
+    EXPECT_FALSE(ship.worthAShot());
+    if (!othersStay) other.get<BaseTank>()->Death(true);
+    pass(4);
+    EXPECT_EQ(inSight(), !othersStay);
+    pass(8);
+    EXPECT_TRUE(inSight());
+    EXPECT_EQ(ship.currentHealth, ship.maxHealth - 1000);
+    if (othersStay) other.get<BaseTank>()->Death(true);
+  }
+  Object& other = comes(Template::named("Units/Enemies/Heavy"), kMuch);
+  player().currentHealth = kMuch;
+  for (int i = 0; i < 20 * 60 && player().currentHealth == kMuch; ++i) frames(1);
+  ship.Death(true);  // among its bombs
+  other.get<BaseTank>()->Death(true);
+  pass(12);
+  EXPECT_EQ(objects(), before);
 }
 
 TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {

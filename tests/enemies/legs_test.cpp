@@ -2,7 +2,9 @@
 #include "enemies/bosses/boss_scorpion.h"
 #include "enemies/bosses/stepping_legs.h"
 #include "engine/core/json.h"
+#include "engine/physics/collider.h"
 #include "engine/skeleton/skeleton.h"
+#include "engine/stage/particles.h"
 #include "tests/enemies/real_battle.h"
 
 namespace {
@@ -129,4 +131,40 @@ TEST_F(LegBosses, ALegThatStandsStillReachesTheGroundOrStaysBelowItsRoot) {
     EXPECT_NEAR(end.position().x, body.x + x, 0.01f);
     EXPECT_NEAR(std::remainder(end.angle() - 270, 360.0f), 0, 0.5f);
   }
+}
+
+TEST_F(LegBosses, TheCalledTowersLegsStandOnAnySlope) {
+  vec2 hill = player().object->position() + vec2(20, 40);
+  for (float rise : {-0.5f, -0.2f, 0.0f, 0.3f, 0.5f}) {
+    SCOPED_TRACE(rise);
+    Object& ground = *new Object("Slope");
+    ground.setParent(map().object);
+    ground.layer = layerNumber("Ground");
+    ground.setPosition(hill);
+    ground.add<EdgeCollider>().points = {{-10, -10 * rise}, {10, 10 * rise}};
+    Object& tower = instantiate(Template::named("Units/Drones/Tower"), hill + vec2(0, 1.8f), 0, map().object);
+    tower.get<BaseEnemy>()->InitializedStarts(1000, 1, EWaveType::Sub);
+    pass(3);
+    vec2 behind = tower.child("MainBody/Legs/Behind")->position(), ahead = tower.child("MainBody/Legs/Ahead")->position();
+    for (vec2 foot : {behind, ahead}) EXPECT_NEAR(foot.y, groundHeight(foot), 0.02f);
+    EXPECT_NEAR(ahead.x - behind.x, 1.6f, 0.01f);
+    EXPECT_NEAR(ahead.y - behind.y, 1.6f * rise, 0.02f);
+    EXPECT_LT(std::abs(tower.position().x - hill.x), 1) << "it doesn't slide down meanwhile";
+    destroy(tower);
+    destroy(ground);
+    frames(1);
+  }
+}
+
+TEST_F(LegBosses, TheDragonSteamsWhileItDrives) {
+  auto& dragon = comes<BossBase>("Units/Bosses/Dragon", 30, 1 << 29);
+  auto steam = dragon.object->child("MainBody/Figure/Chimney")->get<Particles>();
+  int driving = 0, standing = 0;
+  for (int i = 0, since = 0; i < 1200; ++i, frames(1)) {
+    since = dragon.horizontalMove == 0 ? since + 1 : 0;
+    driving += since == 0 && steam->isPlaying();
+    standing += since > 60 && steam->isPlaying();
+  }
+  EXPECT_GT(driving, 60);
+  EXPECT_EQ(standing, 0);
 }

@@ -161,6 +161,7 @@ def airship():
     t.put(oval(4, -14, 52, 26), "#e8505b", depth=9, shine=True)
     t.dot(rect(-46, -17, 100, 8, 3).intersection(oval(4, -14, 48, 24)), CREAM)
     gun(f, 10, 28, 44, DARK, "#c58a54", 13)
+    f.bones["gun"]["angle"] = 40  # a mortar
     t = f.part("cabin")
     t.put(rect(-22, 15, 42, 22, 7), "#c58a54", depth=5)
     for x in (-9, 7):
@@ -247,6 +248,15 @@ def tower():
     return f
 
 
+def leg():
+    """One of the tower's, on slopes: its foot is at 0, 0, and its upper end behind the wall."""
+    s = Sheet()
+    t = Toy(s, OUTLINE)
+    t.put(line([(0, -6), (30, -66)], 13), "#8a5a34", depth=3)
+    t.put(rect(-17, -11, 34, 11, 4), "#71855e", depth=3)
+    return s.save(f"{HERE}/tower/leg")
+
+
 def shots():
     """What flies, pointing to the right."""
     s = Sheet()  # a shark's torpedo
@@ -290,4 +300,5 @@ def shots():
 if __name__ == "__main__":
     for figure in (quad(), ball(), glider(), saucer(), bee(), airship(), jet(), crystal(), racer(), tower()):
         figure.save()
+    leg()
     shots()

@@ -1,4 +1,4 @@
-// An attack that rams: hurts what its collider touches. Bosses are not pushed away.
+// An attack that rams: whoever its collider touches is hurt, again and again while that lasts. Bosses are not pushed away.
 #include "battle/units/aid.h"
 #include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
@@ -7,7 +7,8 @@
 
 class Countersink : public BaseAttack {
  public:
-  void onTouch(Collider& other) override;
+  void Init(int, int, LayerMask) override { object->setActive(false); }  // the lane weighs its tanks by their guns
+  void onTouching(Collider& other) override;
 
  private:
   double lastTimeAttack = -1;
@@ -15,17 +16,18 @@ class Countersink : public BaseAttack {
 
 COMPONENT(Countersink, BaseAttack)
 
-void Countersink::onTouch(Collider& other) {
-  constexpr int kDamage = 200;
-  constexpr float kPause = 0.35f, kPush = -200;
+void Countersink::onTouching(Collider& other) {
+  constexpr float kPause = 0.35f, kPush = -200, kAhead = -50;  // degrees, for the sparks
   auto* target = other.object->getInParents<CanTakeDamage>();
   vec2 closest = other.closestPoint(object->position());
-  if (!target || secondsSince(lastTimeAttack) <= kPause || !target->CheckCanTakeDamage(object->layer))
+  if (!target || !bossBase || secondsSince(lastTimeAttack) <= kPause || !target->CheckCanTakeDamage(object->layer))
     return invokeCbResult1(false, closest);
   lastTimeAttack = gameTime();
   invokeCbResult1(true, closest);
+  playEffect("Effects/saw-sparks", closest, kAhead);
+  playShot();
   auto own = get<Collider>();
   auto* unit = other.object->getInParents<BaseTank>();
   bool heavy = unit && (unit->type == TypeEnemy::BOSS || unit->type == TypeEnemy::MINI_BOSS);
-  target->TakeDamage(kDamage, {0, 0}, heavy || other.trigger || (own && own->trigger) ? 0 : kPush);
+  target->TakeDamage(int(dameRate * float(bossBase->damage)), {0, 0}, heavy || other.trigger || (own && own->trigger) ? 0 : kPush);
 }

@@ -1,6 +1,7 @@
 // A gun that lobs, and hits where it aims: all the while it works out where its shot would land, and fires harder or softer until that is
 // where its target stands. A marker warns of each landing.
 #include "battle/battle.h"
+#include "battle/player/hover_drone.h"
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/aid.h"
@@ -15,20 +16,21 @@
 class TargetGun : public Component {
  public:
   float multiple = 10;  // how fast it corrects itself
-  Ref<Line> line;       // the way of the shot, where it shows one
+  Ref<Line> line;       // the way of the shot, where it shows one and there is somebody to hit
   float yLimit = -200;
   LayerMask canHit;
   Ref<BaseAttack> baseAttack;
   Ref<Object> FirePoint, MidlePoint, TargetPoint, Barrel;
-  bool targetPlayer = true;  // else the first enemy in reach
+  bool targetPlayer = true;  // else the first enemy in reach, on the ground if there is one
   float detectRadius = 15;
-  LayerMask layerDetect;
+  LayerMask layerDetect;  // of a drone's gun: whom the drone looks for
 
   float speed = 0;
 
   void onStart() override {
     speed = baseAttack->speed;
     fall = -kGravity * need<Body>(baseAttack->bullet).gravityScale;
+    drone = getInParents<HoverDrone>();
   }
   void onFrame(float time) override {
     constexpr float kNear = 0.1f, kSlowest = 0.1f, kHostile = 5, kFriendly = 3;
@@ -41,13 +43,21 @@ class TargetGun : public Component {
   }
 
  private:
-  vec2 target() const {
+  vec2 target() {
+    aims = true;
     if (targetPlayer) {
       auto player = battle.Player;
       return player ? player->object->position() : object->position() - vec2(10, 0);
     }
-    Collider* found = firstInCircle(object->position(), detectRadius, layerDetect);
-    return found ? found->object->position() : object->position() + vec2(10, 0);
+    constexpr float kInside = 0.2f;  // of its reach: the middle of a large one may lie beyond, where no landing is looked for
+    vec2 own = object->position();
+    auto found = overlapCircle(own, detectRadius, drone ? drone->layerDetect : layerDetect);
+    aims = !found.empty();
+    if (!aims) return own + vec2(10, 0);
+    auto onGround = std::find_if(found.begin(), found.end(), [](Collider* c) { return c->object->getInParents<BaseTank>(); });
+    vec2 at = (onGround != found.end() ? *onGround : found[0])->object->position();
+    float reach = detectRadius - kInside;
+    return {std::clamp(at.x, own.x - reach, own.x + reach), at.y};
   }
   void predict() {
     constexpr int kParts = 17, kDrawn = 30;
@@ -67,9 +77,11 @@ class TargetGun : public Component {
     }
     if (!line) return;
     line->points.clear();
-    for (int i = 0; i <= kDrawn; ++i) line->points.push_back(at(lands * float(i) / kDrawn));
+    for (int i = 0; aims && i <= kDrawn; ++i) line->points.push_back(at(lands * float(i) / kDrawn));
   }
   float fall = 0;
+  bool aims = false;
+  Ref<HoverDrone> drone;
 };
 COMPONENT(TargetGun, Component, multiple, line, yLimit, canHit, baseAttack, FirePoint, MidlePoint, TargetPoint, Barrel, targetPlayer,
           detectRadius, layerDetect)

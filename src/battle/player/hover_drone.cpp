@@ -13,7 +13,7 @@
 #include "engine/skeleton/skeleton.h"
 
 COMPONENT(HoverDrone, Gunner, moveArea, offsetArea, attackRange, moveSpeed, moveSpeedOut, rotateForce, diff, delayMove, TransEngine)
-COMPONENT(BaseDroneNew, HoverDrone, moveAreaLeft, offsetAreaLeft, moveAreaRight, offsetAreaRight, canLookAt, canAutoTarget)
+COMPONENT(BaseDroneNew, HoverDrone, moveAreaLeft, offsetAreaLeft, moveAreaRight, offsetAreaRight, canLookAt, canAutoTarget, aimsAhead)
 
 constexpr float kShare = 0.1f;  // of a turn, each time
 
@@ -113,10 +113,13 @@ void BaseDroneNew::attackOne(const std::vector<Collider*>& targets) {
   bool stays = col2D && isTarget(*col2D) && inArea(col2D->object->position());
   if (!stays) col2D = targets.front();
   vec2 at = col2D->object->position();
-  if (canLookAt) lookAt(at);
+  if (canLookAt)
+    lookAt(at);
+  else
+    object->setAngle(std::remainder(object->angle(), 360.0f) * (1 - kShare));  // it keeps level to aim
   BaseAttack& gun = *skillCf.at(0)->attackType;
   vec2 origin = gun.shootOrigin->position(), aim = canAutoTarget ? at : gun.gunPoint->position();
-  gun.gunPoint->setPosition(origin + Normalized(aim - origin));
+  gun.gunPoint->setPosition(origin + Normalized(aim - origin) * aimsAhead);
   NewAttack();
 }
 

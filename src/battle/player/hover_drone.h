@@ -17,6 +17,8 @@ class HoverDrone : public Gunner {
   float delayMove = 0.5f;                 // at each point
   Ref<Object> TransEngine;                // kept level
 
+  LayerMask layerDetect;  // whom it looks for, once it hovers
+
   void onFrame(float time) override;
   void onStep(float time) override;
 
@@ -35,7 +37,6 @@ class HoverDrone : public Gunner {
   vec2 RandomPos() const;
   void wander(float time);
 
-  LayerMask layerDetect;
   vec2 firstTargetMove{0, 0}, secondTargetMove{0, 0};
   float currentMoveSpeed = 0, timer = 0;
   bool activeDrone = false, speedUp = false;
@@ -46,6 +47,7 @@ class BaseDroneNew : public HoverDrone {
  public:
   vec2 moveAreaLeft{3, 2.5f}, offsetAreaLeft{-3, 5.5f}, moveAreaRight{3, 2.5f}, offsetAreaRight{2, 5.5f};
   bool canLookAt = true, canAutoTarget = true;
+  float aimsAhead = 1;  // how far its gun point is held from the muzzle, which multiplies the speed of its shots
 
   void Initialized(PlayerController& tank, int damage, int position);  // 0 left, 1 right, else it is alone
 

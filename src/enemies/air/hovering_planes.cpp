@@ -1,10 +1,15 @@
 #include "enemies/air/hovering_planes.h"
 
 #include "base/vectors.h"
+#include "battle/level/level_data.h"
+#include "battle/level/level_manager.h"
+#include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
 #include "engine/stage/camera.h"
+#include "sound/audio_manager.h"
 
 COMPONENT(PlaneGunFire, BasePlane, rotateForce, BarrelPoint, BarrelRot, multipleRandom, stay)
 
@@ -65,9 +70,74 @@ void PlaneGunFire::BarrelForcusPlayer() {
   BarrelPoint->setPosition(glm::mix(BarrelPoint->position(), aim, kShare));
 }
 
-// Larger, and aims at the body instead of the ground below it.
+// Larger, and aims at the body instead of the ground below it. Now and then it crosses the screen with a row of bombs for the player, and
+// is gone for a while. Nobody has to wait for it: it does so only while others fight on, and is back when they are beaten.
 class MidAirEnemy : public PlaneGunFire {
+ public:
+  Ref<BaseAttack> bombs;
+  vec2 offset{0, -1};   // from there it looks down for the player
+  float runSpeed = 8;   // units a second, while it crosses
+  float untilRun = 10;  // seconds that it hovers before
+  float returnTime = 10;
+  Sound runFx;  // its engines
+
+  void Initialized(vec2 place, bool resetHealBar) override {
+    PlaneGunFire::Initialized(place, resetHealBar);
+    where = Where::Hovers;
+    since = 0;
+    drop = false;
+  }
+  bool worthAShot() const override { return PlaneGunFire::worthAShot() && where != Where::Away; }
+
  protected:
   vec2 aimedAt(const PlayerController& player) const override { return player.object->position() + vec2(0, player.offsetUp); }
+  void fly(float time) override;
+
+ private:
+  enum class Where { Hovers, Crosses, Away };
+  bool othersFight() const;
+  void cross(float time);
+
+  Where where = Where::Hovers;
+  float since = 0;  // it went there
+  bool drop = false;
 };
-COMPONENT(MidAirEnemy, PlaneGunFire)
+COMPONENT(MidAirEnemy, PlaneGunFire, bombs, offset, runSpeed, untilRun, returnTime, runFx)
+
+bool MidAirEnemy::othersFight() const {
+  const LevelData& map = *LevelManager::Instance()->currentMap;
+  auto fights = [this](const auto& each) {
+    auto* enemy = dynamic_cast<const BaseEnemy*>(each.get());
+    return enemy && enemy != this && enemy->WaveType() == EWaveType::Main;
+  };
+  return std::any_of(map.ListEnemy.begin(), map.ListEnemy.end(), fights) || std::any_of(map.ListPlane.begin(), map.ListPlane.end(), fights);
+}
+void MidAirEnemy::fly(float time) {
+  since += time;
+  if (where == Where::Crosses) return cross(time);
+  if (where == Where::Hovers) {
+    PlaneGunFire::fly(time);
+    if (since < untilRun || !bombs || !othersFight()) return;
+    where = Where::Crosses;
+    since = 0;
+    audio().PlaySFX(runFx);
+    return;
+  }
+  vec2 start = LevelManager::Instance()->currentMap->spawnEnemy->pointSpawnPlane();
+  object->setPosition(start);  // whoever turns back doesn't find it
+  if (since >= returnTime || !othersFight()) Initialized(start, false);
+}
+void MidAirEnemy::cross(float time) {
+  constexpr float kStarts = 1.5f, kBeyond = 4, kLean = 8, kShare = 0.05f;
+  vec2 at = object->position();
+  object->setPosition(at - vec2(runSpeed * std::min(1.0f, since / kStarts) * time, 0));
+  object->setAngle(upright() + (kLean - upright()) * kShare);
+  BarrelForcusPlayer();
+  if (!drop && playerBelow(at + offset)) {
+    drop = true;
+    bombs->OnShoot(damage, bombs->speed, false, layerTarget);
+  }
+  if (at.x > Camera::main()->view().min.x - kBeyond) return;
+  where = Where::Away;
+  since = 0;
+}

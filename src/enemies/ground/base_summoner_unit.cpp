@@ -19,6 +19,7 @@ class BaseSummonerUnit : public GroundUnit {
   float rayLen2 = 3;        // how far it keeps from the one before it
   bool targetPlayer = true;
   bool isNormalSpeed = false;  // glides on at moveSpeed, to the side that it faces
+  Ref<Object> legs;            // of one that stays: they come out once it has grown
 
   void InitializedStarts(int hp, int dmg, EWaveType wave) override {
     GroundUnit::InitializedStarts(int(hpRate * float(hp)), int(dmgRate * float(dmg)), wave);
@@ -37,7 +38,8 @@ class BaseSummonerUnit : public GroundUnit {
   float currentLifeTime = 3;
   vec2 endScale{1, 1};
 };
-COMPONENT(BaseSummonerUnit, GroundUnit, Summoner, hpRate, dmgRate, lifeTime, sprLifeTime, layerEnemy, rayLen2, targetPlayer, isNormalSpeed)
+COMPONENT(BaseSummonerUnit, GroundUnit, Summoner, hpRate, dmgRate, lifeTime, sprLifeTime, layerEnemy, rayLen2, targetPlayer, isNormalSpeed,
+          legs)
 
 void BaseSummonerUnit::Initialized() {
   BaseTank::Initialized();
@@ -68,7 +70,10 @@ void BaseSummonerUnit::live(float time) {
   vec2 scale = object->scale(), missing = endScale - scale;
   float length = glm::length(missing);
   object->setScale(length <= kGrows ? endScale : scale + missing / length * kGrows);
-  if (length <= kGrows && moveSpeed == 0) rb->kind = BodyKind::Static;
+  if (length <= kGrows && moveSpeed == 0) {
+    rb->kind = BodyKind::Static;
+    if (legs) legs->setActive(true);
+  }
   currentLifeTime -= time;
   if (sprLifeTime) sprLifeTime->fill = std::clamp(currentLifeTime / lifeTime, 0.0f, 1.0f);
   if (currentLifeTime <= 0) Death(true);

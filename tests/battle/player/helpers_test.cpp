@@ -66,6 +66,42 @@ TEST_F(HelpersTest, DronesFollowTheTankDieWithItAndComeAgain) {
   EXPECT_EQ(drones().size(), 2u);
 }
 
+TEST_F(HelpersTest, TheAirshipsShellsComeDownWhereAnEnemyStandsNearOrFar) {
+  PlayerDrone::GetDrone(RewardType::DRONE_6)->EquipPosition() = "Tank_1,0";
+  begin();
+  for (float away : {7.0f, 12.0f, 17.0f}) {
+    SCOPED_TRACE(away);
+    BaseTank& enemy = dummy(away);
+    pass(4);  // the first ones find the way
+    int hits = 0;
+    for (int i = 0, before = enemy.currentHealth; i < 11 * 60; ++i, before = enemy.currentHealth) {
+      frames(1);
+      hits += enemy.currentHealth < before;
+    }
+    EXPECT_GE(hits, 4) << "of five";
+    enemy.Death(true);
+    pass(4);
+  }
+}
+
+TEST_F(HelpersTest, TheDrillBitesWhoStandsAgainstItAsHardAsItsTankIsStrong) {
+  DataManager::CurrentTank = "Tank_11";
+  begin();
+  BaseTank& enemy = dummy(4);
+  for (int damage : {1000, 20000}) {
+    player().damage = damage;
+    int before = enemy.currentHealth;
+    pass(2);
+    float bites = float(before - enemy.currentHealth) / (0.35f * float(damage));
+    EXPECT_GE(bites, 4.9f);
+    EXPECT_LE(bites, 6.1f);
+  }
+  player().Death(false);
+  int before = enemy.currentHealth;
+  pass(1);
+  EXPECT_EQ(enemy.currentHealth, before);
+}
+
 TEST_F(HelpersTest, BurningGroundHurtsAgainAndAgainWhoStandsThere) {
   begin();
   BaseTank& enemy = dummy(12);
