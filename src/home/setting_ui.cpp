@@ -1,5 +1,7 @@
 #include "home/setting_ui.h"
 
+#include "battle/level/battle_mode.h"
+#include "battle/run/boosters_along.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "engine/ui/button.h"
@@ -11,6 +13,7 @@
 #include "sdk/settings_access.h"
 #include "sound/audio_manager.h"
 #include "ui/text_mutil.h"
+#include "ui/toast.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(SettingUI, UIBase, ButtonHome, ButtonResume, ButtonRate, musicBtn, soundBtn, vibrateBtn, languageBtn, versionText)
@@ -18,7 +21,7 @@ COMPONENT(SettingUI, UIBase, ButtonHome, ButtonResume, ButtonRate, musicBtn, sou
 void SettingUI::SetUp() {
   UIBase::SetUp();
   if (versionText) versionText->text = "v" + std::to_string(kAppVersion);
-  if (ButtonHome) ButtonHome->click.listen(*this, [this] { goHome(); });
+  if (ButtonHome) ButtonHome->click.listen(*this, [this] { losesBattle() ? ask() : goHome(); });
   if (ButtonResume) ButtonResume->click.listen(*this, [this] { Hide(); });
   if (ButtonRate)
     ButtonRate->click.listen(*this, [this] {  // a desktop has no review of its own
@@ -58,6 +61,18 @@ void SettingUI::nextLanguage() {
   showLanguage();
 }
 
+// Whoever has only just begun a raid loses nothing.
+bool SettingUI::losesBattle() { return battle.enemyKill > 0 || !boostersAlong.empty() || !currentMode().isRaid; }
+void SettingUI::ask() {
+  UIToast& asks = *UIManager::Instance()->uiToast;
+  asks.ShowPopNoti(
+      "leave_battle", "", [&asks] { asks.HidePopupNoti(); },
+      [&asks, self = Ref<SettingUI>(this)] {
+        asks.HidePopupNoti();
+        if (self && self->object->active()) self->goHome();
+      },
+      "stay", "leave_now");
+}
 void SettingUI::goHome() {
   GameplayCtrl::Instance()->stopRoutines();
   GameManager::Instance()->BackMenu(true);

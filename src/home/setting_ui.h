@@ -19,6 +19,8 @@ class SettingUI : public UIBase {
   void Back() override { Hide(); }
 
  private:
+  static bool losesBattle();  // by going home
+  void ask();
   void goHome();
   void showLanguage();
   void nextLanguage();

@@ -18,6 +18,14 @@ COMPONENT(MGPvP, Singleton<MGPvP>)
 static const Saved<int64_t> lastTimeReceiveIdleChest{"last_time_receive_idlechest", 0, travels};
 static const Saved<int> levelsToShield{"level_count_earn_shield", 3, travels}, levelsToBoss{"count_level_has_boss", 4, travels},
     progressOnSearch{"cache_progress_on_search", 0};
+struct KeptOpponent {
+  DataUser user;
+  bool made = false;
+  int level = 0;  // of the campaign
+  bool hasWon = false;
+};
+RECORD(KeptOpponent, user, made, level, hasWon)
+static constexpr auto kKept = "file_cache_opponent";
 static constexpr auto kOpponents = "file_cache_data_user.aaaaceee", kAttacked = "file_cache_data_user_attack.aaeee";
 
 static std::vector<GroupStats> currentStats;  // what the houses so far give
@@ -44,7 +52,11 @@ void MGPvP::onCreate() {
     UIManager::Instance()->HideAll();
     Instance()->Play();
   };
-  raidSteps = {search, [] { Instance()->meetAnyone(); }, UIIslandEnd::open, UIIslandEnd::goOn, UIIslandEnd::buildAtOnce};
+  auto another = [] {
+    UIManager::Instance()->HideAll();
+    Instance()->searchAnother();
+  };
+  raidSteps = {search, another, [] { Instance()->meetAnyone(); }, UIIslandEnd::open, UIIslandEnd::goOn, UIIslandEnd::buildAtOnce};
   onRaidOver.listen(*this, [this](bool isWin) { over(isWin); });
   onRetry.listen(*this, [this] {
     begin(raid().isRevenge);
@@ -193,6 +205,22 @@ void MGPvP::begin(bool isRevenge) {
   before = {built(), ProgressIslandToFix, CheckUnlockIdleChest()};
   builtInResult = 0;
 }
+void MGPvP::searchAnother() {
+  S_BinaryU::SaveData(KeptOpponent(), kKept);
+  Play();
+}
+static std::optional<KeptOpponent> kept() {
+  auto known = S_BinaryU::LoadData<KeptOpponent>(kKept);
+  return known && known->level == GameRes::GetLevel(Level_type::Normal) && known->user.check() ? known : std::nullopt;
+}
+void MGPvP::keep() {
+  if (!raid().isRevenge && !hasLost())
+    S_BinaryU::SaveData(KeptOpponent{currentUserAttack, isFakeData, GameRes::GetLevel(Level_type::Normal)}, kKept);
+}
+bool MGPvP::hasLost() const {
+  auto known = kept();
+  return known && known->hasWon && known->user.userId == currentUserAttack.userId;
+}
 // A run that no search led to: it has an opponent all the same, and never the last one.
 void MGPvP::meetAnyone() {
   if (std::exchange(isFound, false)) return;
@@ -213,6 +241,7 @@ void MGPvP::meet(const DataUser& user, bool made) {
 // The first levels and each fourth or fifth search meet somebody who was made for them.
 void MGPvP::SearchOtherUser() {
   constexpr int kFirstOthers = 5, kSimilar = 1000;
+  if (auto known = kept()) return meet(known->user, known->made);
   int level = GameRes::GetLevel(Level_type::Normal);
   if (level < kFirstOthers) return meet(DataUser::SetStartData(level), true);
   levelsToBoss -= 1;
@@ -249,6 +278,10 @@ void MGPvP::GetFakeUser() {
 // The result, before the battle pays for it.
 void MGPvP::over(bool isWin) {
   Random& chance = playRandom();
+  if (auto known = kept(); known && known->user.userId == currentUserAttack.userId) {
+    known->hasWon = !isWin;
+    S_BinaryU::SaveData(isWin ? KeptOpponent() : *known, kKept);
+  }
   statusResult = !isWin ? 0 : currentUserAttack.shieldAmount > 0 ? 2 : 1;
   raid().pointMinus = statusResult == 1 ? chance.range(70, 91) : 0;
   if (!isFakeData) APIPostResultMatch::Instance().Request(currentUserAttack.userId, statusResult, raid().pointMinus);

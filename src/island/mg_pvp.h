@@ -60,6 +60,9 @@ class MGPvP : public Singleton<MGPvP> {
   int builtInResult = 0;  // points that the player has put into his island there; its own screen spends them
 
   void Play(const DataUser* userAttack = nullptr);  // a revenge on him, or a search; then the search screen shows
+  void searchAnother();                             // somebody else than last time
+  void keep();           // whom the search has found stays until he is beaten, or the player looks for another one
+  bool hasLost() const;  // against him
   void meetAnyone();
   void GetFakeUser();  // when nobody was found
   void over(bool isWin);

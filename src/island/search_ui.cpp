@@ -4,6 +4,7 @@
 #include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/routine.h"
+#include "engine/ui/button.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "island/mg_pvp.h"
@@ -25,8 +26,11 @@ class UISearchUser : public UIBase {
   Ref<Image> imgBg;
   Ref<Label> txtSearching;
   Ref<Rect> recVs;
+  Ref<Label> difficulty;
+  Ref<Button> another;                     // after a defeat
   float timeMove = 0.5f, timeWait = 1.3f;  // seconds: a card's way, and how long both are shown
 
+  void SetUp() override;
   void Show() override;
   void Back() override {}  // there is a battle to come
 
@@ -38,7 +42,7 @@ class UISearchUser : public UIBase {
 };
 
 RECORD(InforUserOnSearching, user, tankPreview, tankName, rectTransform)
-COMPONENT(UISearchUser, UIBase, player, enemy, imgBg, txtSearching, recVs, timeMove, timeWait)
+COMPONENT(UISearchUser, UIBase, player, enemy, imgBg, txtSearching, recVs, difficulty, another, timeMove, timeWait)
 
 static constexpr float kOutside = 2000;
 
@@ -49,10 +53,27 @@ void InforUserOnSearching::Init(const DataUser& data) {
   UIExtention::SetText(tankName.get(), tank.name);
 }
 
+// How hard the raid will be. The first ones are easy, whoever it is.
+static ELevelDiff difficultyOf(const DataUser& opponent) {
+  constexpr int kFirstDifficult = 5;
+  if (GameRes::GetLevel(Level_type::Normal) < kFirstDifficult) return ELevelDiff::EASY;
+  return islands::ConvertProgressIslandToLevel(opponent.idIsland, opponent.progressIsland).diff;
+}
+static void tell(Label& label, ELevelDiff difficulty) {
+  bool hard = difficulty == ELevelDiff::HARD, easy = difficulty == ELevelDiff::EASY;
+  UIExtention::SetText(&label, hard ? "opponent_hard" : easy ? "easy" : "normal");
+  label.color = Color::hex(hard ? 0xff8a6a : easy ? 0x8fe06a : 0xffd65a);
+}
+
+void UISearchUser::SetUp() {
+  UIBase::SetUp();
+  another->click.listen(*this, [] { MGPvP::Instance()->searchAnother(); });
+}
 void UISearchUser::Show() {
   UIBase::Show();
   searching.stop();
   recVs->object->setActive(false);
+  another->object->setActive(false);
   imgBg->color.a = 0;
   fadeTo(*imgBg, 1, 0.25f);
   player.Init(DataUser::GetMyData());
@@ -81,6 +102,8 @@ Routine UISearchUser::search() {
   writing.stop();
   txtSearching->object->setActive(false);
   enemy.Init(raids->currentUserAttack);
+  tell(*difficulty, difficultyOf(raids->currentUserAttack));
+  raids->keep();
   co_await slideXTo(*enemy.rectTransform, 0, 0.5f).ease(Ease::OutBack);
 
   audio().PlayMatchUserFx();
@@ -89,7 +112,11 @@ Routine UISearchUser::search() {
   recVs->object->setScale(6);
   recVs->at = {0, 0};
   co_await scaleTo(*recVs->object, 1, 0.3f).ease(Ease::OutBack);
-  co_await seconds(timeWait);
+  constexpr float kDecides = 1.5f;
+  bool offers = !raid().isRevenge && raids->hasLost();
+  another->object->setActive(offers);
+  co_await seconds(timeWait + (offers ? kDecides : 0));
+  another->object->setActive(false);
   startBattle();
   co_await nextFrame();  // it is being built: the cards wait for it
 
@@ -100,12 +127,10 @@ Routine UISearchUser::search() {
   Hide();
 }
 void UISearchUser::startBattle() {
-  constexpr int kFirstDifficult = 5;
   const DataUser& opponent = MGPvP::Instance()->currentUserAttack;
-  LevelStats raided = islands::ConvertProgressIslandToLevel(opponent.idIsland, opponent.progressIsland);
   int level = GameRes::GetLevel(Level_type::Normal);
   battle.gameMode = GameMode::ADVENTURE;
-  LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, level < kFirstDifficult ? ELevelDiff::EASY : raided.diff);
+  LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, difficultyOf(opponent));
   if (raid().isRevenge)
     level = islands::levelOfRevenge(level, MGPvP::built(), {opponent.idIsland, opponent.progressIsland, opponent.sumStar});
   GameManager::Instance()->PlayGame(level, true);

@@ -151,13 +151,18 @@ TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   pass(0.1f);
   EXPECT_EQ(paid.layer, aimedAt);
   paid.get<RepairKit>()->TakeDamage(1, {0, 0}, 0);
+  EXPECT_TRUE(paid.get<RepairKit>()->offers());
+  paid.get<RepairKit>()->Watch();
   EXPECT_EQ(player().currentHealth, 100) << "there is no film to pay with";
   EXPECT_FALSE(player().layerTarget.has(paid.layer)) << "it doesn't stop the next shots";
-  pass(6);
+  pass(7);
   EXPECT_EQ(paid.layer, aimedAt);
 
   adTest = AdTest::late;
   paid.get<RepairKit>()->TakeDamage(1, {0, 0}, 0);
+  pass(5);
+  EXPECT_EQ(player().currentHealth, 100) << "a shot alone starts no film";
+  paid.get<RepairKit>()->Watch();
   destroy(paid);
   pass(12);
   EXPECT_GT(player().currentHealth, 100) << "the film was watched, though the crate was left behind";

@@ -222,6 +222,16 @@ TEST_F(Battlefield, LevelShotsPassBelowALookout) {
   EXPECT_EQ(dummy.currentHealth, kMuch);
 }
 
+TEST_F(Battlefield, NobodyIsSafeBelowALookout) {
+  SingleEnemy& lookout = enemy(Template::named("Units/Enemies/Lookout"), 4);
+  frames(30);
+  Box tank = player().get<Collider>()->box();
+  vec2 muzzle = lookout.FirePoint->position(), way = lookout.GetDirectionAttack(0);
+  float passes = muzzle.y + way.y / way.x * (tank.centre().x - muzzle.x);
+  EXPECT_LT(passes, tank.max.y - 0.2f);
+  EXPECT_GT(passes, tank.min.y);
+}
+
 TEST_F(Battlefield, BombsCountOnceHoweverTheyEnd) {
   Template ram = Template::named("Units/Enemies/Ram");
   strengthen(player());

@@ -41,6 +41,31 @@ TEST_F(Raids, EverySearchEndsWithAnOpponentWhoDefendsHimself) {
   }
 }
 
+TEST_F(Raids, AnOpponentStaysUntilHeIsBeatenOrAnotherIsLookedFor) {
+  auto found = [&] {
+    pass(26);
+    if (raids->requestState == MGPvP::ERequestState::ERROR) raids->GetFakeUser();
+    raids->keep();
+    return raids->currentUserAttack.userId;
+  };
+  raids->Play();
+  std::string first = found();
+  raids->Play();  // he left the battle
+  EXPECT_EQ(found(), first);
+  EXPECT_FALSE(raids->hasLost());
+  onRaidOver(false);
+  raids->Play();
+  EXPECT_EQ(found(), first);
+  EXPECT_TRUE(raids->hasLost());
+  raids->searchAnother();
+  std::string second = found();
+  EXPECT_NE(second, first);
+  EXPECT_FALSE(raids->hasLost());
+  onRaidOver(true);
+  raids->Play();
+  EXPECT_NE(found(), second);
+}
+
 TEST_F(Raids, AWinBringsPointsAndALossNothing) {
   for (int shields : {0, 1}) {
     raids->Play();

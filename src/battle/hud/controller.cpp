@@ -7,9 +7,11 @@
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "engine/core/need.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -19,7 +21,7 @@
 
 COMPONENT(Controller, Component, moveLeft, moveRight, barrelUp, barrelDown, buttonShoot, buttonSpecialSkill, reload, reloadSpecial,
           JoyBarrel, JoyMovement, CircleMoveJoystick, moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial,
-          attackTutorial, skipTutorial, specialTutorial)
+          attackTutorial, skipTutorial, specialTutorial, raiseHint, lowerHint)
 
 namespace {
 enum Move { variableStick, buttons, circleStick };
@@ -74,7 +76,7 @@ void Controller::layout() {
   if (JoyBarrel && ConfigStats::cfTypeAttack == 2) rectOf(*JoyBarrel->object).at = {-330, 209};
 }
 
-void Controller::onFrame(float) {
+void Controller::onFrame(float time) {
   PlayerController* tank = battle.Player.get();
   if (!tank || tank->isDeath) return;
   if (battle.gameState() == GameState::PAUSE) return OnStopAction();  // whatever is held is let go
@@ -86,6 +88,7 @@ void Controller::onFrame(float) {
   }
   VisibleTutorial(*tank);
   teachSpecial(*tank);
+  correctAim(*tank, time);
   dimLocked();
   callAhead(*tank);
   showDials(*tank);
@@ -177,7 +180,7 @@ void Controller::OnStopAction() {
 }
 void Controller::onDisable() {
   hideHints();
-  show(specialTutorial, false);
+  for (Ref<Object> hint : {specialTutorial, raiseHint, lowerHint}) show(hint, false);
   OnStopAction();
   if (GameManager* game = GameManager::IfExists(); game && battle.subState != SubState::INTROBOSS) game->stepTutorial = over;
 }
@@ -231,6 +234,41 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
     moveTo(*tank.RootBarrel, tank.aimAtRest(), 0.8f);  // the first shots are to hit
     step() = aimed;
   }
+}
+
+// --- who keeps missing -------------------------------------------------------------------------------------------------------------------
+static BaseTank* closeAhead(const PlayerController& tank) {
+  constexpr float kClose = 9;
+  const LevelData* map = LevelManager::Instance()->currentMap.get();
+  BaseTank* nearest = nullptr;
+  float x = tank.object->position().x, most = kClose;
+  for (Ref<BaseTank> enemy : map ? map->ListEnemy : std::vector<Ref<BaseTank>>()) {
+    float away = enemy && enemy->CheckCanTakeDamage(0) ? enemy->object->position().x - x : -1;
+    if (away > 0 && away < most) most = away, nearest = enemy.get();
+  }
+  return nearest;
+}
+// 1: the gun points below him, -1: above.
+static int tooLow(const PlayerController& tank, const BaseTank& enemy) {
+  vec2 from = tank.FirePoint->position(), way = tank.GetDirectionAttack(0);
+  Box target = need<Collider>(enemy).box();
+  if (way.x <= 0) return 0;
+  float height = from.y + way.y / way.x * (target.centre().x - from.x);
+  return height < target.min.y ? 1 : height > target.max.y ? -1 : 0;
+}
+// Shots fly over somebody close by, or between his legs: the finger shows once more where the gun belongs.
+void Controller::correctAim(const PlayerController& tank, float time) {
+  constexpr float kMisses = 3;
+  BaseTank* enemy = closeAhead(tank);
+  int health = enemy ? enemy->currentHealth : 0;
+  if (enemy != missed.get() || health != missedHealth) missing = 0;
+  missed = enemy;
+  missedHealth = health;
+  if (enemy && tank.isHoldShoot) missing += time;
+  bool teaches = enemy && missing > kMisses && step() == over && barrelUp && barrelUp->active();
+  int off = teaches ? tooLow(tank, *enemy) : 0;
+  show(raiseHint, off > 0);
+  show(lowerHint, off < 0);
 }
 
 // The special skill has its turn in the second battle, once somebody is there to be hit.

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/core/object.h"
 
+class BaseTank;
 class Button;
 class Image;
 class Joystick;
@@ -18,7 +19,8 @@ class Controller : public Component {
   Ref<Object> waitTutorial;                              // until the first enemy is near
   Ref<Object> attackTutorial;
   Ref<Button> skipTutorial;
-  Ref<Object> specialTutorial;  // in a later battle
+  Ref<Object> specialTutorial;       // in a later battle
+  Ref<Object> raiseHint, lowerHint;  // in any
 
   void onStart() override;
   void onFrame(float) override;
@@ -43,5 +45,9 @@ class Controller : public Component {
   void teachAiming(PlayerController& tank, Object& hint, bool done);
   void teachSpecial(const PlayerController& tank);
   void hideHints();
+  void correctAim(const PlayerController& tank, float time);
+  Ref<BaseTank> missed;  // the enemy close ahead
+  int missedHealth = 0;
+  float missing = 0;         // seconds of fire that didn't hurt him
   double specialTaught = 0;  // when its hint goes
 };

@@ -17,13 +17,14 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UILose, UIBase, upgrade, home, again, skelGraphic, opponent, taunt, beaten, advice, progress, adviceSign, canUpgrade)
+COMPONENT(UILose, UIBase, upgrade, home, again, other, skelGraphic, opponent, taunt, beaten, advice, progress, adviceSign, canUpgrade)
 
 void UILose::SetUp() {
   UIBase::SetUp();
   upgrade->click.listen(*this, [this] { ClickUpgrade(); });
   home->click.listen(*this, [this] { ClickHome(); });
   again->click.listen(*this, [this] { ClickRetry(); });
+  other->click.listen(*this, [this] { leave(raidSteps.another); });
 }
 void UILose::Show() {
   UIBase::Show();
@@ -60,6 +61,8 @@ void UILose::showAdvice(int lost) {
   constexpr int kTips = 3;
   bool helps = garageHelps && garageHelps();
   canUpgrade->setActive(helps);
+  bool newest = LevelManager::Instance()->levelIndex == GameRes::GetLevel(Level_type::Normal);
+  other->object->setActive(raidSteps.another && newest && !raid().isRevenge);
   adviceSign->picture = Picture::named(helps ? "Icons/arrow-up" : "Icons/info");
   UIExtention::SetText(advice.get(), helps ? "lose_upgrade" : "lose_tip_" + std::to_string(lost % kTips + 1));
 }
@@ -75,11 +78,16 @@ void UILose::ClickHome() {
   GameManager::Instance()->BackMenu(true);
   Hide();
 }
-void UILose::ClickRetry() {
+void UILose::leave(std::function<void()> to) {
   if (!isActive) return;
-  UIChangeScene::cover([self = Ref<UILose>(this)] {
+  UIChangeScene::cover([self = Ref<UILose>(this), to] {
     if (!self || !self->object->active()) return;  // two taps lead only once
     self->Hide();
+    to();
+  });
+}
+void UILose::ClickRetry() {
+  leave([] {
     onRetry();
     GameManager::Instance()->Retry();
   });

@@ -11,7 +11,7 @@ inline Event<> onRetry;         // the next raid is against the same opponent
 
 class UILose : public UIBase {
  public:
-  Ref<Button> upgrade, home, again;
+  Ref<Button> upgrade, home, again, other;
   Ref<SkeletonView> skelGraphic;
   RaidPanel opponent;
   Ref<Label> taunt, beaten, advice;
@@ -31,5 +31,6 @@ class UILose : public UIBase {
  private:
   void showBattle();
   void showAdvice(int lost);
+  void leave(std::function<void()> to);
   bool isActive = false;  // a tap meant for the battle must not close it
 };

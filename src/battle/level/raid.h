@@ -33,11 +33,12 @@ inline Event<bool> onRaidOver;  // won? Before anything is paid
 
 // What the island does around a battle. Without one, the opponent is made up and brings nothing but gold.
 struct RaidSteps {
-  std::function<void()> search;  // ends in a battle
-  std::function<void()> begin;   // an opponent for a battle that no search led to
-  std::function<void()> result;  // of a won one; it shows the win screen
-  std::function<void()> goOn;    // from there
-  std::function<void()> build;   // or at once
+  std::function<void()> search;   // ends in a battle
+  std::function<void()> another;  // as well, and not against whom it found before
+  std::function<void()> begin;    // an opponent for a battle that no search led to
+  std::function<void()> result;   // of a won one; it shows the win screen
+  std::function<void()> goOn;     // from there
+  std::function<void()> build;    // or at once
 };
 inline RaidSteps raidSteps;
 

@@ -11,6 +11,7 @@
 #include "engine/physics/collider.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
+#include "ui/ui_manager.h"
 
 COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
 
@@ -32,12 +33,12 @@ void RepairKit::onTouch(Collider& other) {
   if (IsFree() && other.object->getInParents<PlayerController>()) OnActive();  // nobody wants a film for driving on
 }
 // Shots pass while the tank is whole, or a stray one would waste the kit. One that costs a film waits until the tank lacks all that it
-// gives, and nobody stands behind it whom the shots are meant for: a film that nobody wanted stops the fight.
+// gives, and nobody stands behind it whom the shots are meant for.
 bool RepairKit::Wanted() const {
   constexpr float kSight = 35;
   auto player = battle.Player;
   int lacks = player ? player->maxHealth - player->currentHealth : 0;
-  if (asking || lacks <= 0) return false;
+  if (offered || lacks <= 0) return false;
   if (IsFree()) return true;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   float x = object->position().x;
@@ -56,27 +57,26 @@ void RepairKit::onFrame(float) {
   Aim();
   if (CameraController::IsOutOfScreen(object->position().x, -8, 100)) destroy(*object);
 }
-// Who wanted no film and fires on isn't asked at once again.
-void RepairKit::Rest() {
-  constexpr float kPause = 5;
-  later("Again", kPause, [this] { asking = false; });
-}
 void RepairKit::OnActive() {
-  if (asking || !object->active()) return;
+  constexpr float kOffered = 6;  // then shots find it again
+  if (offered || !object->active()) return;
   if (IsFree()) {
     if (!paid) freeCount += 1;
     return Heal();
   }
-  AdsHelper* ads = AdsHelper::Instance();
-  asking = true;
+  offered = true;
   Aim();
+  later("Again", kOffered, [this] { offered = false; });
+  onKitOffered(*this);
+}
+void RepairKit::Watch() {
   auto report = [self = Ref<RepairKit>(this), percent = healPercent](AD_State state) {
     if (state != AD_State::AD_REWARD_OK) return;
     if (!self) return void(heal(percent));  // left behind while the film was late
     self->paid = true;                      // a tank that was lost meanwhile takes it when it is back
     self->Heal();
   };
-  if (ads) ads->showGift("repair_kit", GameRes::LevelCommon(), report);
-  Rest();
+  AdsHelper* ads = AdsHelper::Instance();  // without waiting for the next one: the battle goes on
+  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
   FIRhelper::logEvent("repair_kit_ads_click");
 }

@@ -97,7 +97,11 @@ class RobotFighter : public Component {
   }
   RepairKit* repairKit(const Object& map) {
     constexpr double kLooksEach = 0.5;
-    if (gameTime() - looked > kLooksEach) looked = gameTime(), kit = map.getInChildren<RepairKit>();
+    if (gameTime() - looked > kLooksEach) {
+      looked = gameTime();
+      kit = map.getInChildren<RepairKit>();
+      if (kit && kit->offers() && kit != asked) (asked = kit)->Watch();
+    }
     return kit.get();
   }
   static float fallOf(const BaseAttack& gun) {
@@ -105,7 +109,7 @@ class RobotFighter : public Component {
     return body ? -kGravity * body->gravityScale : 0;
   }
 
-  Ref<RepairKit> kit;
+  Ref<RepairKit> kit, asked;
   double looked = 0;
 };
 COMPONENT(RobotFighter, Component)

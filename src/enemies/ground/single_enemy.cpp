@@ -5,6 +5,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/body.h"
@@ -14,7 +15,7 @@
 #include "engine/skeleton/skeleton.h"
 #include "engine/stage/camera.h"
 
-COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, leaps, retreats)
+COMPONENT(SingleEnemy, GroundUnit, hideSlots, rdDetect, escapeSpeed, isSuicide, hpRate, seeksCover, leaps, retreats, lowersGun)
 
 void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) { GroundUnit::InitializedStarts(int(hpRate * float(hp)), dmg, wave); }
 void SingleEnemy::onStart() {
@@ -57,6 +58,17 @@ void SingleEnemy::onFrame(float) {
   MotorMovement();
   PlayFXDirt();
   OnSlow();
+  if (lowersGun > 0 && battle.Player) lowerGun();
+}
+// Nobody is safe below a high muzzle: it comes down to whoever drives up to it.
+void SingleEnemy::lowerGun() {
+  constexpr float kClose = 8, kLevel = 8;  // degrees, as it is carried
+  vec2 target = need<Collider>(*battle.Player).box().centre();
+  float away = object->position().x - target.x;
+  if (away < 0 || away > kClose) return skeletonAnimation->releaseBone(gunBone);
+  vec2 way = skeletonAnimation->bonePlace(gunBone).at - skeletonAnimation->object->toLocal(target);
+  float below = degrees(std::atan2(way.y, way.x));
+  skeletonAnimation->takeBone(gunBone, {.angle = 180 + std::clamp(below, kLevel, lowersGun)});
 }
 // Wheels of all sizes roll equally fast: moterSpeed is meant for the usual ones.
 void SingleEnemy::MotorMovement() {

@@ -13,6 +13,7 @@ class SingleEnemy : public GroundUnit, public IDropItem {
   bool seeksCover = false;             // stays where a hill hides it: it shoots over hills
   float leaps = 0;                     // seconds from one leap to the next; 0: it stays on its wheels
   float retreats = 0;                  // seconds after an attack in which it backs off, before it comes again
+  float lowersGun = 0;                 // degrees below level, towards a tank that is close; 0: never
 
   void InitializedStarts(int hp, int damage, EWaveType waveType) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
@@ -34,6 +35,7 @@ class SingleEnemy : public GroundUnit, public IDropItem {
   void AIBot() override;
   bool hidden(vec2 player) const;
   void leap();
+  void lowerGun();
   bool lead();  // the tutorial's part
   void SelfDestruct();
 

@@ -68,7 +68,18 @@ Routine Career::fight() {
   battle = {};
   battle.level = level();
   screens().GetUIActive<MainUI>(UIName::MAIN)->btnPlay->press();
+  if (tries > 1) co_await run(takeAnother());
   co_await run(fightToTheEnd());
+}
+// Who beat him once may do so again.
+Routine Career::takeAnother() {
+  auto offered = []() -> Button* {
+    UIBase* search = screens().GetUIActive(UIName::SearchUser);
+    Object* button = search ? search->object->child("Enemy/Card/Another") : nullptr;
+    return button && button->active() ? button->get<Button>() : nullptr;
+  };
+  co_await until([offered] { return ::battle.gameState() == GameState::PLAYING || offered(); });
+  if (Button* button = offered()) button->press();
 }
 Routine Career::fightToTheEnd() {
   co_await until([] { return ::battle.gameState() == GameState::PLAYING; });

@@ -32,6 +32,7 @@ class Career : public Component {
   Routine live();
   Routine goHome();
   Routine fight();
+  Routine takeAnother();
   Routine fightToTheEnd();
   void report(Purse spent, Purse won);
 
