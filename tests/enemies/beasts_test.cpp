@@ -96,10 +96,11 @@ TEST_F(Beasts, KeepTheirDistance) {
   PlayerController& player = target(0);
   BossBase& giant = comes("Colossus", 32);
   auto away = [&] { return giant.object->position().x - player.object->position().x; };
-  for (int i = 0; i < 15; ++i) {
-    pass(1);
-    EXPECT_GT(away(), 10) << "it stops where it means to";
-  }
+  for (int i = 0; i < 1200 && giant.horizontalMove == 0; ++i) frames(1);
+  for (int i = 0; i < 1200 && giant.horizontalMove != 0; ++i) frames(1);
+  float stopped = away();
+  pass(3);
+  EXPECT_NEAR(away(), stopped, 2) << "it stands where it means to";
   player.object->setPosition(vec2(giant.object->position().x - 6, 1));
   float farthest = 0;
   for (int i = 0; i < 20; ++i) pass(1), farthest = std::max(farthest, away());

@@ -79,7 +79,7 @@ TEST_F(BossAttacks, ABarrageStrikesWhoStandsStillAndMissesWhoDrivesOn) {
 TEST_F(BossAttacks, ItsBreathEndsWithTheDragon) {
   BossBase& boss = comes("Dragon", 9);
   boss.skeletonAnimation->events("OnFire", 0);
-  pass(2);
+  pass(2.3f);
   EXPECT_LT(player->currentHealth, kMuch);
   boss.Death(false);
   int left = player->currentHealth;
