@@ -180,6 +180,18 @@ TEST_F(Air, NoCrateFallsBehindWhoeverStandsBeforeTheTank) {
   EXPECT_LT(kit->object->position().x, boss->position().x) << "where no shot reaches it";
 }
 
+TEST_F(Air, NobodyFiresAtAWreck) {
+  comes(Template::named("Units/Air/Wasp"), kMuch);
+  pass(12);
+  EXPECT_LT(player().currentHealth, kMuch);
+  player().isDeath = true;
+  pass(3);  // what was in the air
+  for (int i = 0; i < 60; ++i) {
+    pass(0.1f);
+    ASSERT_FALSE(find<Projectile>());
+  }
+}
+
 TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
   auto helpers = player().getInChildren<HelperSkills>();
   ASSERT_TRUE(helpers);

@@ -79,6 +79,34 @@ TEST_F(Beasts, ChargeGoesWhereItsPreyStood) {
   }
 }
 
+TEST_F(Beasts, ChargeEndsBeforeWhoDrivesTowardsIt) {
+  flatGround();
+  PlayerController& player = target(0);
+  BossBase& rhino = comes("Rhino", 12);
+  pass(1);
+  strike(rhino, "Charge");
+  player.object->setPosition(vec2(4, player.object->position().y));
+  pass(2.5f);
+  EXPECT_LT(player.currentHealth, kHealth);
+  EXPECT_GT(rhino.object->position().x, player.object->position().x + 4);
+}
+
+TEST_F(Beasts, KeepTheirDistance) {
+  flatGround();
+  PlayerController& player = target(0);
+  BossBase& giant = comes("Colossus", 32);
+  auto away = [&] { return giant.object->position().x - player.object->position().x; };
+  for (int i = 0; i < 1200 && giant.horizontalMove == 0; ++i) frames(1);
+  for (int i = 0; i < 1200 && giant.horizontalMove != 0; ++i) frames(1);
+  float stopped = away();
+  pass(3);
+  EXPECT_NEAR(away(), stopped, 2) << "it stands where it means to";
+  player.object->setPosition(vec2(giant.object->position().x - 6, 1));
+  float farthest = 0;
+  for (int i = 0; i < 20; ++i) pass(1), farthest = std::max(farthest, away());
+  EXPECT_GT(farthest, 15) << "it backs off";
+}
+
 TEST_F(Beasts, BrokenGroundHurtsOnce) {
   flatGround();
   PlayerController& player = target(0);

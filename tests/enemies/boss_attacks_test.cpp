@@ -3,6 +3,7 @@
 #include "battle/units/projectile.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/core/json.h"
+#include "engine/skeleton/skeleton.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace {
@@ -73,6 +74,17 @@ TEST_F(BossAttacks, ABarrageStrikesWhoStandsStillAndMissesWhoDrivesOn) {
   player->object->setPosition(vec2(13, 1));
   pass(5);
   EXPECT_EQ(player->currentHealth, kMuch);
+}
+
+TEST_F(BossAttacks, ItsBreathEndsWithTheDragon) {
+  BossBase& boss = comes("Dragon", 9);
+  boss.skeletonAnimation->events("OnFire", 0);
+  pass(2.3f);
+  EXPECT_LT(player->currentHealth, kMuch);
+  boss.Death(false);
+  int left = player->currentHealth;
+  pass(2);
+  EXPECT_EQ(player->currentHealth, left);
 }
 
 TEST_F(BossAttacks, HypnosisEndsWithWhoeverCastIt) {

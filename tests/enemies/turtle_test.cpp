@@ -76,6 +76,19 @@ TEST_F(Turtle, FallsOutOfItsLeapWhenItsShieldBreaks) {
   EXPECT_FALSE(boss.isStun);
 }
 
+TEST_F(Turtle, UnrolledItSoonFiresAndLeavesNoMarks) {
+  BossTurtle& boss = comes(1000);
+  fire(boss, 0);
+  pass(2.5f);
+  ASSERT_TRUE(findObject("TurtleMark"));
+  boss.NewAttack(0);  // what it does as a ball takes long
+  boss.TakeDamage(500, {0, 0}, 0);
+  boss.spawnCD = 0;
+  pass(2.5f);
+  EXPECT_FALSE(findObject("TurtleMark"));
+  EXPECT_GT(boss.TurnAttack(), 0);
+}
+
 TEST_F(Turtle, LandsOnWhoStandsStillAndLeavesAPauseAlone) {
   BossTurtle& boss = comes(1000);
   player->maxHealth = player->currentHealth = 1000;

@@ -17,10 +17,7 @@ class ClawSlashAttack : public BaseAttack {
   LayerMask LayerSlash;
   vec2 offsetFX{0, 0}, areaFX{0, 0};  // where the claws come from
 
-  void onStart() override {
-    damage = int(dameRate * float(bossBase->damage));
-    timeCD = bossBase->subSkillCf.empty() ? 0 : bossBase->subSkillCf[0]->delay;
-  }
+  void onStart() override { timeCD = bossBase->subSkillCf.empty() ? 0 : bossBase->subSkillCf[0]->delay; }
   void OnShoot(int, float, bool, LayerMask) override { run(OnShootRoutine()); }
   void onFrame(float) override {
     if (bossBase->isDeath) return;
@@ -46,7 +43,7 @@ class ClawSlashAttack : public BaseAttack {
     detectDone = false;
   }
   void Sendamage(vec2 point) {
-    if (PlayerController* player = battle.Player.get()) player->TakeDamage(damage, {0, 0}, 0);
+    if (PlayerController* player = battle.Player.get()) player->TakeDamage(int(dameRate * float(bossBase->damage)), {0, 0}, 0);
     if (hitFX) playEffect(hitFX.path(), point);
   }
   void PlayFXClaw(vec2 target) {
@@ -56,7 +53,6 @@ class ClawSlashAttack : public BaseAttack {
     moveInWorld(claws, target - vec2(0, looksRandom().range(1.0f, 3.0f)), kFlies).ease(Ease::Flash);
   }
 
-  int damage = 0;
   float timeCD = 0;
   bool detectDone = false, onSlash = false;
 };

@@ -1,8 +1,11 @@
-// The whole unit darts forward, as far as the target stood when it took aim, and hurts whoever is near this attack on the way.
-// It hangs directly on its unit; shootOrigin looks where it goes.
+// The whole unit darts forward, as far as the target stood when it took aim, but not past the player, and hurts whoever is near this attack
+// on the way. It hangs directly on its unit; shootOrigin looks where it goes.
+#include "battle/battle.h"
+#include "battle/player/player_controller.h"
 #include "battle/units/aid.h"
 #include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
+#include "engine/core/need.h"
 #include "engine/core/tween.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -54,13 +57,22 @@ class DashAttack : public BaseAttack {
                  [=, this, &unit](float share) {
                    if (bossBase && bossBase->isDeath) return arrive();
                    constexpr float kHalf = 2.5f;  // of the length on which it stands
-                   vec2 at(mix(from, to, share), unit.position().y);
+                   vec2 at(beforePlayer(unit.position().x, mix(from, to, share)), unit.position().y);
                    vec2 left = groundAt(at - vec2(kHalf, 0)), right = groundAt(at + vec2(kHalf, 0)), way = right - left;
                    float ground = std::max((left.y + right.y) / 2, groundAt(at).y);
                    unit.setPlace({at.x, ground + height}, {-way.y, way.x});
                  })
                .ease(Ease::OutQuart)
                .onEnd([this] { arrive(); });
+  }
+  // The next x of the unit: no farther than its nose, this attack, reaches him. Who stands behind it already doesn't hold it up.
+  float beforePlayer(float x, float next) const {
+    PlayerController* player = battle.Player.get();
+    if (!player || player->isDeath) return next;
+    Box tank = need<Collider>(*player).box();
+    float way = next < x ? -1.0f : 1.0f, edge = way < 0 ? tank.max.x : tank.min.x;
+    if (way * (tank.centre().x - x) < 0) return next;
+    return x + way * std::clamp(way * (edge - object->position().x), 0.0f, way * (next - x));
   }
   static vec2 groundAt(vec2 at) {
     constexpr float kAbove = 12;  // hills on the way are lower

@@ -1,4 +1,4 @@
-// An eye that looks up and down for a while, turns to where it last saw somebody, narrows its gaze, and burns along it.
+// An eye that looks up and down for a while, turns to whom it saw, narrows its gaze, and burns along it.
 #include "battle/units/aid.h"
 #include "battle/units/base_attack.h"
 #include "battle/units/base_tank.h"
@@ -17,6 +17,7 @@ class LaserAttack : public BaseAttack {
   Ref<Line> LrLaser;
   LayerMask layerLaserPatrol, layerLaserTarget;  // whom it looks for, and what ends the beam
   float patrolFar = 15;                          // how far away it looks
+  bool remembers = false;                        // whom it saw at any time while it looked around, and not only at the end
   float tick = 0.1f, laserLenght = 40;
   Ref<Particles> FXEndLaser;
 
@@ -87,7 +88,7 @@ class LaserAttack : public BaseAttack {
     vec2 ahead = point(0);
     float radius = glm::distance(point(-angle / 2), point(angle / 2)) / 2;
     Collider* seen = firstInCircle(Eye->position() + ahead, radius, layerLaserPatrol);
-    target = seen ? seen->object->position() : ahead;
+    if (seen || !remembers) target = seen ? seen->object->position() : ahead;
   }
   void Channelling(float time) {
     constexpr float kNarrow = 1, kShare = 0.1f;  // of what is left, each frame
@@ -101,6 +102,7 @@ class LaserAttack : public BaseAttack {
     LrLaser->object->setActive(true);
     LrLaser->points.resize(2, from);
     LrLaser->points[0] = from;
+    LrLaser->points[1] = from + point(0) / patrolFar * laserLenght;
     if (!FXEndLaser->isPlaying()) FXEndLaser->play();
     if (RayHit hit = castRay(from, point(0), laserLenght, layerLaserTarget)) {
       LrLaser->points[1] = hit.point;
@@ -126,5 +128,5 @@ class LaserAttack : public BaseAttack {
   Tween tw_Eye;
   Ref<Particles> FXStartLaser;
 };
-COMPONENT(LaserAttack, BaseAttack, Eye, imgEye, laserDelay, laserDuration, LrLaser, layerLaserPatrol, layerLaserTarget, patrolFar, tick,
-          laserLenght, FXEndLaser)
+COMPONENT(LaserAttack, BaseAttack, Eye, imgEye, laserDelay, laserDuration, LrLaser, layerLaserPatrol, layerLaserTarget, patrolFar,
+          remembers, tick, laserLenght, FXEndLaser)

@@ -25,7 +25,6 @@ class MaceAttack : public BaseAttack {
   Ref<Particles> FXLanding;
   Sound landingFx;
 
-  void onStart() override { damage = int(dameRate * float(bossBase->damage)); }
   void OnShoot(int, float, bool, LayerMask) override {
     sendamage = false;
     run(OnShootRoutine());
@@ -38,13 +37,13 @@ class MaceAttack : public BaseAttack {
     static const LayerMask players = layerMask({"Player"});
     if (bossBase->isDeath || bossBase->spawnCD > 0) return;  // nobody can move while a boss is introduced
     float tilt = object->parent()->angle();
-    if (timerCD <= 0 && firstInBox(object->position() + offsetDetect, sizeDetect, tilt, players)) OnShoot(damage, speed, false, players);
+    if (timerCD <= 0 && firstInBox(object->position() + offsetDetect, sizeDetect, tilt, players)) OnShoot(0, speed, false, players);
     timerCD = std::max(0.0f, timerCD - time);
     Collider* struck = sendamage ? nullptr : firstInCircle(ObjMace->position(), radius, players);
     if (!struck) return;
     sendamage = true;
     invokeCbResult1(true, struck->closestPoint(object->position()));
-    if (PlayerController* player = battle.Player.get()) player->TakeDamage(damage, {0, 0}, 0);
+    if (PlayerController* player = battle.Player.get()) player->TakeDamage(int(dameRate * float(bossBase->damage)), {0, 0}, 0);
   }
 
  private:
@@ -80,7 +79,6 @@ class MaceAttack : public BaseAttack {
     if (way != vec2(0, 0)) rope.setAngle(degrees(std::atan2(way.y, way.x)) + 90);
   }
 
-  int damage = 0;
   float timerCD = 0;
   bool sendamage = false;  // this swing has struck
 };

@@ -14,7 +14,7 @@ class StingAttack : public BaseAttack {
   float stingRadius = 1;
   Ref<Object> GlowSting1, GlowSting2;
 
-  void onStart() override;
+  void onStart() override { timeCD = bossBase->subSkillCf.at(0)->delay; }
   void OnShoot(int, float, bool, LayerMask) override { run(OnShootRoutine()); }
   void onStep(float) override;
   void onDisable() override;
@@ -24,17 +24,12 @@ class StingAttack : public BaseAttack {
   void glow(bool on);
   void Sendamage(vec2 point);
 
-  int damage = 0;
   float timeCD = 0;
   bool sting1Done = false, sting2Done = false;
   bool detectDone = false;  // an attack runs, or its pause
 };
 COMPONENT(StingAttack, BaseAttack, offsetDetect, detectRadius, LayerSting, Sting1, Sting2, stingRadius, GlowSting1, GlowSting2)
 
-void StingAttack::onStart() {
-  damage = int(dameRate * float(bossBase->damage));
-  timeCD = bossBase->subSkillCf.at(0)->delay;
-}
 Routine StingAttack::OnShootRoutine() {
   glow(true);
   sting1Done = sting2Done = false;
@@ -60,7 +55,7 @@ void StingAttack::Sendamage(vec2 point) {
   PlayerController* player = battle.Player.get();
   if (!player || !player->CheckCanTakeDamage(object->layer)) return;
   invokeCbResult1(true, point);
-  player->TakeDamage(damage, {0, 0}, 0);
+  player->TakeDamage(int(dameRate * float(bossBase->damage)), {0, 0}, 0);
   if (!subFX) return;
   auto& hit = *instantiate(*subFX->object, point, 0, mapObject()).get<Particles>();
   hit.destroyWhenDone = true;

@@ -34,7 +34,7 @@ class RobotFighter : public Component {
     GameManager& game = *GameManager::Instance();
     if (battle.gameState() == GameState::GAMEOVER || battle.gameState() == GameState::MENU || beaten()) return stop();
     if (auto* chest = UIManager::Instance()->GetUIActive<UIInGameGift>(UIName::INGAME_GIFT)) return chest->claimButton->press();
-    hold(Control::right, !battle.Player || !enemyNear(*battle.Player) || movesOn());
+    hold(Control::right, !battle.Player || !enemyNear(*battle.Player) || (movesOn() && !bossClose(*battle.Player)));
     hold(Control::fire, true);
     float off = aims && battle.Player ? toAim(*battle.Player) : 0;
     constexpr float kCloseEnough = 1;  // degrees
@@ -59,13 +59,16 @@ class RobotFighter : public Component {
     destroy(*object);
   }
 
-  static bool enemyNear(const PlayerController& tank) {
-    constexpr float kNear = 11;
+  static bool enemyAhead(const PlayerController& tank, float reach, bool onlyBosses) {
     float x = tank.object->position().x;
-    for (Ref<BaseTank> enemy : LevelManager::Instance()->currentMap->ListEnemy)
-      if (enemy && !enemy->isDeath && enemy->object->position().x > x && enemy->object->position().x < x + kNear) return true;
+    for (Ref<BaseTank> enemy : LevelManager::Instance()->currentMap->ListEnemy) {
+      if (!enemy || enemy->isDeath || (onlyBosses && enemy->type != TypeEnemy::BOSS)) continue;
+      if (enemy->object->position().x > x && enemy->object->position().x < x + reach) return true;
+    }
     return false;
   }
+  static bool enemyNear(const PlayerController& tank) { return enemyAhead(tank, 11, false); }
+  static bool bossClose(const PlayerController& tank) { return enemyAhead(tank, 8, true); }  // nobody drives at one
   // Now and then it changes its place, or a hill could lie between the two for ever.
   bool movesOn() const {
     constexpr double kStands = 8, kDrives = 1.5;

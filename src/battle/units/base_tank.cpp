@@ -56,8 +56,8 @@ const std::vector<Ref<Body>>& BaseTank::bodies() {
 }
 
 // --- driving -----------------------------------------------------------------------------------------------------------------------------
-bool BaseTank::onGround() const {
-  return std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }) > 1;
+int BaseTank::wheelsDown() const {
+  return int(std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }));
 }
 // One that stands on its tail would stay there while its last wheel drives: it stands still until it is down.
 void BaseTank::MotorMovement() {
@@ -75,12 +75,16 @@ void BaseTank::RbMovement() {
     rb->addForce({drive * slowPercent, 0});
     rb->addTorque(kStepTime * torque * drive);
   }
+  holdGround(drive != 0);
+  if (!isSlow || !onGround()) return;
+  // The motors hold their speed against any brake, so a slowed one is taken back a share of its way.
+  vec2 along = object->right() * glm::dot(rb->velocity(), object->right());
+  object->setPosition(object->position() - along * (1 - slowPercent) * kStepTime);
+}
+void BaseTank::holdGround(bool drives) {
   if (!onGround()) return;
   rb->addForce(object->up() * -grip);
-  vec2 along = object->right() * glm::dot(rb->velocity(), object->right());
-  if (drive == 0) rb->addForce(-along * brake * rb->mass);
-  // The motors hold their speed against any brake, so a slowed one is taken back a share of its way.
-  if (isSlow) object->setPosition(object->position() - along * (1 - slowPercent) * kStepTime);
+  if (!drives) rb->addForce(object->right() * -glm::dot(rb->velocity(), object->right()) * brake * rb->mass);
 }
 void BaseTank::FreezeMove() {
   horizontalMove = 0;

@@ -126,6 +126,8 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   void turnWheels(float speed);  // degrees a second; the track goes with them
   void slideBarrel();            // back with the recoil, and home again
   void aimGun();
+  int wheelsDown() const;        // that touch the ground
+  void holdGround(bool drives);  // with its grip, and its brake when nobody drives
 
   bool playAnimation(const std::string& name, bool loop, float timeScale, int track);
   TrackEntry* animate(const SkillConfig& skill);  // none: it still plays from before
@@ -143,7 +145,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   float delayAttack = 0;
 
  private:
-  bool onGround() const;
+  bool onGround() const { return wheelsDown() > 1; }
   void chooseNext();
   void begin(SkillConfig& skill, int evLevel);
   Routine ClearTrackIfEnd(int track, float left);

@@ -42,7 +42,12 @@ void BasePlane::Initialized(vec2 place, bool resetHealBar) {
 }
 PlayerController* BasePlane::player() { return battle.Player.get(); }
 void BasePlane::onFrame(float time) {
+  constexpr float kSpared = 1.5f;
+  spares = player() && player()->isDeath ? kSpared : spares - time;
   if (!isDeath && active && time > 0) fly(time);
+}
+void BasePlane::attack() {
+  if (spares <= 0) NewAttack();
 }
 
 void BasePlane::UpdateHealth(int damage, float trail) {

@@ -37,6 +37,7 @@ class BasePlane : public Gunner, public BaseEnemy, public CanTakeDamage, public 
 
  protected:
   virtual void fly(float time) = 0;  // each frame while it lives
+  void attack();                     // unless it spares the player
   static PlayerController* player();
 
   Ref<Body> rbPlane;
@@ -45,5 +46,6 @@ class BasePlane : public Gunner, public BaseEnemy, public CanTakeDamage, public 
 
  private:
   void UpdateHealth(int damage, float trail);
+  float spares = 0;  // seconds: nobody fires at a wreck, nor at once at whoever comes back
   EWaveType waveType = EWaveType::Main;
 };

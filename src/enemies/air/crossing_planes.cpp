@@ -45,7 +45,7 @@ class CrossingPlane : public BasePlane {
   void Action() {
     if (drop || !playerBelow(object->position() + offset)) return;
     drop = true;
-    NewAttack();
+    attack();
     later("DropDone", 1, [this] { dropDone = true; });
   }
 

@@ -37,7 +37,7 @@ bool PlaneGunFire::travel(float step) {
 }
 void PlaneGunFire::stand(float time) {
   bool sees = onSigh();
-  if (sees) NewAttack();
+  if (sees) attack();
   LookAtPlayer();
   if (timer >= stay || !sees) return InitMove();
   timer += time;

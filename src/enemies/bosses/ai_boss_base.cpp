@@ -36,12 +36,13 @@ int AiBossBase::lost() const { return healthPlayerOnStop - boss.playerController
 
 void AiBossBase::Update(float time) {
   constexpr float kFirstReach = 1.2f, kReach = 1.5f;
+  if (time <= 0) return;  // a pause changes nothing
   if (battle.gameState() != GameState::PLAYING || !boss.playerController) {
     move = Move::stands;
     boss.playerController = battle.Player;
     return boss.StopMove();
   }
-  float x = boss.object->position().x, player = boss.playerController->object->position().x, distance = x - player;
+  float distance = boss.object->position().x - boss.playerController->object->position().x;
   if (distance <= boss.detectRadius * (boss.TurnAttack() == 0 ? kFirstReach : kReach)) {
     if (boss.spawnCD > 0)
       boss.spawnCD -= time;
@@ -55,7 +56,6 @@ void AiBossBase::Update(float time) {
       lastAimed = gameTime();
     }
   } else if (holds || (move != Move::comes && move != Move::shiftsLeft)) {
-    if (xRight < -1e8f) xRight = (x + player) / 2;
     go(Move::comes, between(12, 18));
   }
   if (!holds) drive();  // a stun or a charge may have stopped it on its way
@@ -113,7 +113,7 @@ void AiBossBase::standing(float distance, float time) {
   if (timeStop < kLeast) return;
   if (distance >= comeFrom) return go(Move::comes, unhurt() ? between(8, 14) : between(12, 20));
   if (timeStop < patience) return;
-  if (distance < 9 && !near() && boss.object->position().x < xRight) return go(Move::backsOff, between(16, 20));
+  if (distance < 9 && !near()) return go(Move::backsOff, between(16, 20));
   if (float(boss.damage) * 0.5f >= float(lost())) {  // its shots don't strike from here
     boss.aimAtPlayer();
     return distance < 12 ? go(Move::shiftsRight, distance + kShift) : go(Move::shiftsLeft, distance - kShift);

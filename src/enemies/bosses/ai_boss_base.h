@@ -33,5 +33,4 @@ class AiBossBase {
   int healthPlayerOnStop = 0;
   double lastAimed;
   float aimsEach = 0.2f;
-  float xRight = -1e9f;  // from here on it backs off; taken when it first comes
 };

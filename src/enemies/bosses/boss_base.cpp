@@ -99,6 +99,7 @@ void BossBase::RbMovement() {
   float drive = horizontalMove * moveSpeed;
   rb->addForce({drive * pace(), 0});
   rb->addTorque(torque * drive * kStepTime * pace());
+  holdGround(drive != 0);
 }
 void BossBase::walk(float speed) { rb->setVelocity({horizontalMove * speed * kStepTime, rb->velocity().y}); }
 void BossBase::OnCBProjectile(bool struck, vec2 at) {

@@ -41,9 +41,14 @@ class BossSkills : public Component {
     });
   }
   void onFrame(float time) override {
+    if (unit->isDeath) return onDisable();
     if (open && time > 0) burn(time);
   }
-  void onDisable() override { StopFire(); }
+  void onDisable() override {
+    cancel("DelayFlame");
+    stopRoutines();
+    StopFire();
+  }
 
   void OnFire() {
     PlayAnim("Attack_3");

@@ -4,6 +4,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/units/aid.h"
 #include "battle/units/player_death.h"
+#include "engine/core/time.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/skeleton/skeleton.h"
@@ -25,6 +26,7 @@ void BossTurtle::Initialized() {
 
 // --- forms -------------------------------------------------------------------------------------------------------------------------------
 void BossTurtle::InitForms(BossForms form) {
+  constexpr float kUnrolls = 1.5f;
   bossForms = form;
   const TurtleForm& shown = forms[form == BossForms::Ball ? 0 : form == BossForms::Red ? 1 : 2];
   for (const TurtleForm& each : forms) each.figure->object->setActive(&each == &shown);
@@ -37,6 +39,8 @@ void BossTurtle::InitForms(BossForms form) {
     rb->setVelocity({0, 0});
     MoveLeft();
     isStun = false;
+    lastTimeAttack = gameTime();
+    delayAttack = kUnrolls;  // and not what the ball's last skill would take
   }
   AttackInitialized();
   for (const std::string& slot : shown.hideSlots) skeletonAnimation->emptySlot(slot);

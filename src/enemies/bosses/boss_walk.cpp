@@ -1,4 +1,5 @@
 #include "enemies/bosses/boss_base.h"
+#include "engine/physics/body.h"
 #include "engine/skeleton/skeleton.h"
 
 // A boss on feet: between attacks its body moves as it walks. The feet themselves are planted by a SpineFootPlanter.
@@ -9,6 +10,14 @@ class BossWalk : public BossBase {
     if (isDeath || horizontalMove == way) return;
     TrackEntry* now = skeletonAnimation->current();
     if (now && now->name == gait(way)) OnIdle();  // no attack is playing
+  }
+  // Feet don't roll: else it would race downhill, and throw over whoever stands there.
+  void RbMovement() override {
+    constexpr float kFastest = 9;
+    BossBase::RbMovement();
+    if (wheelsDown() == 0) return;
+    for (Ref<Body> part : bodies())
+      if (float speed = glm::length(part->velocity()); speed > kFastest) part->setVelocity(part->velocity() * (kFastest / speed));
   }
   void OnIdle() override {
     way = horizontalMove;

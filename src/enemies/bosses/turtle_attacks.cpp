@@ -59,6 +59,9 @@ class JumpAttack : public BaseAttack {
     bounceDamage->damage = int(dameRate * float(damage));
     run(OnShootRoutine());
   }
+  void onFrame(float) override {
+    if (sq_Jump.running() && (!isBall() || turtle->GetCurrentAttack() == 1)) sq_Jump.stop();
+  }
   void onDisable() override {
     sq_Jump.stop();
     BaseAttack::onDisable();
@@ -102,16 +105,14 @@ class JumpAttack : public BaseAttack {
                   .ease(Ease::OutBounce)
                   .delay(float(hops))
                   .onStart([this] { turtle->carry(true); })
-                  .onStep([this] { CheckBeakShield(); })
                   .onGone([this] { land(); });
   }
-  void ActiveWarning(vec2 at) const {
-    if (WarningPref) instantiate(WarningPref, at - vec2(0, 2.5f), 0, mapObject());
-  }
-  void CheckBeakShield() {
-    if (!isBall() || turtle->GetCurrentAttack() == 1) sq_Jump.stop();
+  void ActiveWarning(vec2 at) {
+    if (WarningPref) marks.push_back(&instantiate(WarningPref, at - vec2(0, 2.5f), 0, mapObject()));
   }
   void land() {
+    for (Ref<Object> mark : std::exchange(marks, {}))
+      if (mark) destroy(*mark);
     if (!turtle) return;
     turtle->carry(false);
     slide(0.5f);
@@ -119,6 +120,7 @@ class JumpAttack : public BaseAttack {
 
   Ref<BossTurtle> turtle;
   std::vector<Spike> spikes;
+  std::vector<Ref<Object>> marks;  // where it will come down
   Tween sq_Jump;
 };
 COMPONENT(JumpAttack, BaseAttack, firstDelay, playFXFirst, jumCount, WarningPref, bounceDamage, ease, PointSpawnSpike, spikeRed, spikeBlue,
