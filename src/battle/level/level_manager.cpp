@@ -4,6 +4,7 @@
 #include "battle/level/battle_mode.h"
 #include "battle/level/level_data.h"
 #include "battle/level/module.h"
+#include "battle/level/raid.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/presentation/weather.h"
@@ -68,10 +69,13 @@ void LevelManager::InitLevel(int number) {
   timePlayBoss = 90;
 }
 
-// None: its waves come from its record.
+// None: its waves come from its record. Two levels of four have a theme, those in the middle between two bosses; but on higher difficulties
+// such waves are too large, and whoever takes revenge meets the garrison of that island.
 const DataThemeLevel* LevelManager::themeOf(int number) const {
   const BattleMode& mode = currentMode();
-  return mode.hasThemes && ConfigStats::CheckNewGamePlay(mode.mode) ? dataLevel->GetDataThemeLevel(number) : nullptr;
+  bool inTurn = number % 4 == 2 || number % 4 == 3, easy = currentLeveDiff.dataType == ELevelDiff::EASY;
+  if (!mode.hasThemes || !inTurn || !easy || raid().isRevenge || !ConfigStats::CheckNewGamePlay(mode.mode)) return nullptr;
+  return dataLevel->GetDataThemeLevel(number);
 }
 // A level of its own, when there is one for this number; else the mode's empty one, with ground laid out for it.
 void LevelManager::getLevelData(int number) {
