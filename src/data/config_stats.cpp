@@ -12,7 +12,7 @@ ENUM(EFeatureUse, Quest, Beginner)
 COMPONENT(ConfigStats, Singleton<ConfigStats>)
 
 static const Saved<std::string> cfFeatureUse{"cf_use_quest", "Quest_0,Beginner_0,"};                // below 9 a feature is in use
-static const Saved<std::string> cfNewGamePlay{"cf_new_gameplay", ""};                               // modes that use the newer gameplay
+static const Saved<std::string> cfNewGamePlay{"cf_new_gameplay", "", remote};                       // modes with waves of Tables/themes
 static const Saved<std::string> cfReduceResources{"cf_reduce_resource", "evolution_win_campain,"};  // reward reductions in force
 static const Saved<int> cfTimeRemoveAdsInterval{"cf_time_remove_ads_interval", 72, remote};         // hours of ad removal granted
 

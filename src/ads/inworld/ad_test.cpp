@@ -1,9 +1,13 @@
-// The provider that needs no service: it always has boards, with posters of our own on them.
+// The provider that needs no service: it always has a board, with a poster of our own on it. One is enough to look at.
 #include "ads/inworld/ad_canvas_helper.h"
 #include "engine/core/random.h"
 #include "engine/stage/sprite.h"
 
-class AdTestHelper : public BaseAdCanvas {};
+class AdTestHelper : public BaseAdCanvas {
+  BaseAdCanvasObject* genAd(AdCanvasSize size, const AdPlace& place) override {
+    return used().empty() ? BaseAdCanvas::genAd(size, place) : nullptr;
+  }
+};
 COMPONENT(AdTestHelper, BaseAdCanvas)
 
 class AdTestObject : public BaseAdCanvasObject {
@@ -18,17 +22,9 @@ class AdTestObject : public BaseAdCanvasObject {
   void place(const AdPlace& where) override {
     BaseAdCanvasObject::place(where);
     Picture shown = AdCanvasHelper::Instance()->textureDefault;
-    if (!shown && !posters.empty()) shown = fresh();
+    if (!shown && !posters.empty()) shown = looksRandom().pick(posters);
     for (BaseAdInfo& info : listAdInfo)
       if (shown && info.mesh->picture) info.mesh->picture = shown;
-  }
-
- private:
-  Picture fresh() const {  // one that hangs nowhere else, as long as there is one
-    std::vector<Picture> left = posters;
-    for (BaseAdCanvasObject* other : adCanvasHelper->used())
-      if (other != this) std::erase(left, other->listAdInfo.at(0).mesh->picture);
-    return looksRandom().pick(left.empty() ? posters : left);
   }
 };
 COMPONENT(AdTestObject, BaseAdCanvasObject, posters)

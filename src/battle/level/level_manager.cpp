@@ -4,8 +4,10 @@
 #include "battle/level/battle_mode.h"
 #include "battle/level/level_data.h"
 #include "battle/level/module.h"
+#include "battle/level/raid.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/presentation/weather.h"
 #include "battle/units/base_tank.h"
 #include "data/records.h"
 #include "engine/core/need.h"
@@ -13,8 +15,9 @@
 #include "engine/core/time.h"
 
 COMPONENT(LevelManager, Singleton<LevelManager>, levelDiffCtrl, listEnemy, listMiniBoss, listPlaneEnemy, backGround, ground, scenery,
-          groundCf, dataLevel)
-RECORD(Scenery, pictures)
+          dayTimes, groundCf, dataLevel)
+RECORD(Scenery, pictures, color, weather, ownLight)
+RECORD(DayTime, sky, land, far, badWeather)
 RECORD(GroundChoice, index, minLevel, maxLevel)
 
 void LevelManager::onCreate() {
@@ -66,10 +69,13 @@ void LevelManager::InitLevel(int number) {
   timePlayBoss = 90;
 }
 
-// None: its waves come from its record.
+// None: its waves come from its record. Two levels of four have a theme, those in the middle between two bosses; but on higher difficulties
+// such waves are too large, and whoever takes revenge meets the garrison of that island.
 const DataThemeLevel* LevelManager::themeOf(int number) const {
   const BattleMode& mode = currentMode();
-  return mode.hasThemes && ConfigStats::CheckNewGamePlay(mode.mode) ? dataLevel->GetDataThemeLevel(number) : nullptr;
+  bool inTurn = number % 4 == 2 || number % 4 == 3, easy = currentLeveDiff.dataType == ELevelDiff::EASY;
+  if (!mode.hasThemes || !inTurn || !easy || raid().isRevenge || !ConfigStats::CheckNewGamePlay(mode.mode)) return nullptr;
+  return dataLevel->GetDataThemeLevel(number);
 }
 // A level of its own, when there is one for this number; else the mode's empty one, with ground laid out for it.
 void LevelManager::getLevelData(int number) {
@@ -91,11 +97,19 @@ void LevelManager::getLevelData(int number) {
   currentMap->spawnEnemy->Initialized(level, number);
   if (!made) GenerateModule();
 }
+constexpr int kLevelsEachLandscape = 2;
 int LevelManager::landscapeOf(int level) const {
-  constexpr int kLevelsEach = 2;
   for (const GroundChoice& row : groundCf)
     if (row.minLevel <= level && level <= row.maxLevel) return row.index;
-  return std::max(0, level - 1) / kLevelsEach % std::max(1, int(backGround.size()));
+  return std::max(0, level - 1) / kLevelsEachLandscape % std::max(1, int(backGround.size()));
+}
+DayTime LevelManager::dayTime() const {
+  int level = currentMode().isRaid ? levelIndex : GameRes::GetLevel(Level_type::Normal);
+  size_t round = size_t(std::max(0, level - 1)) / kLevelsEachLandscape / std::max<size_t>(1, backGround.size());
+  if (dayTimes.empty()) return {};
+  DayTime now = dayTimes[round % dayTimes.size()];
+  if (groundIndex < int(scenery.size())) now.land = mix(now.land, Color(), scenery[groundIndex].ownLight);
+  return now;
 }
 void LevelManager::GenIdBackGround() {
   groundIndex = currentMode().isRaid ? landscapeOf(levelIndex) : playRandom().range(0, int(backGround.size()));
@@ -106,14 +120,21 @@ void LevelManager::GenerateBackGround() {
   Object& made = *new Object("Background");
   made.setParent(mapObject(), false);
   made.setPosition(vec2(0, 3));
-  made.add<Backdrop>().look = backGround.at(groundIndex);
+  DayTime now = dayTime();
+  Backdrop& land = made.add<Backdrop>();
+  land.look = backGround.at(groundIndex);
+  land.far = now.far;
+  land.skyLight = now.sky;
+  land.light = now.land;
+  if (now.badWeather && groundIndex < int(scenery.size()) && scenery[groundIndex].weather) letFall(scenery[groundIndex].weather, made);
   curGround = &made;
 }
 
 // --- the ground --------------------------------------------------------------------------------------------------------------------------
 void LevelManager::dress(Module& module) {
-  module.setLook(ground.at(groundIndex));
-  if (groundIndex < int(scenery.size())) module.scatter(scenery[groundIndex].pictures);
+  Color light = dayTime().land;
+  module.setLook(ground.at(groundIndex), light);
+  if (groundIndex < int(scenery.size())) module.scatter(scenery[groundIndex].pictures, scenery[groundIndex].color * light);
 }
 Module& LevelManager::SpawnModule(Template piece, vec2 point, bool toTheRight) {
   Module& module = *instantiate(piece, currentMap->object).get<Module>();

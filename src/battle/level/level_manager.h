@@ -8,12 +8,21 @@
 #include "engine/core/template.h"
 #include "engine/stage/backdrop.h"
 #include "engine/stage/ground.h"
+#include "engine/stage/particles.h"
 
 class LevelData;
 class Module;
 
-struct Scenery {  // what stands along the way
+struct Scenery {  // what stands along the way, and what falls there in bad weather
   std::vector<Picture> pictures;
+  Color color;
+  Preset<Effect> weather;
+  float ownLight = 0;  // 1: never darker than by day
+};
+struct DayTime {  // of a round through all landscapes
+  Color sky, land;
+  Preset<BackdropLook> far;  // a sky of its own, or what hangs in it
+  bool badWeather = false;
 };
 struct GroundChoice {  // these levels always have this look
   int index = 0, minLevel = 0, maxLevel = 0;
@@ -28,7 +37,8 @@ class LevelManager : public Singleton<LevelManager> {
   std::vector<Template> listMiniBoss, listPlaneEnemy;  // bosses stand in their table
   std::vector<Preset<BackdropLook>> backGround;
   std::vector<Preset<GroundLook>> ground;
-  std::vector<Scenery> scenery;  // of each ground
+  std::vector<Scenery> scenery;   // of each ground
+  std::vector<DayTime> dayTimes;  // one after another: who has seen all landscapes sees them again in another light
   std::vector<GroundChoice> groundCf;
   Preset<LevelSO> dataLevel = Preset<LevelSO>::named("Tables/themes");
 
@@ -49,6 +59,7 @@ class LevelManager : public Singleton<LevelManager> {
   void OnPlayerMove(vec2 position);  // the ground grows ahead, and goes behind
   void GenerateBackGround();
   int landscapeOf(int level) const;  // of the campaign: a new one every two levels
+  DayTime dayTime() const;           // of the run, as it is in its landscape
 
   Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
   Template GetBoss(int number);  // from 1, in rounds

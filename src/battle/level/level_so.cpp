@@ -6,8 +6,8 @@ RECORD(DataOneWave, numOfEnemy, delayStart, timeSpawn, enemies)
 RECORD(DataObsWave, obstacle, offset)
 RECORD(DataWave, mainWave, subWave, obs)
 RECORD(DataWaveLevel, fromLevel, waves)
-RECORD(DataThemeLevel, name, landscape, pathLoadModule, dataWaveLevel)
-RECORD(LevelSO, levelPerTheme, dataThemeLevel, dataWaveLevel1_2)
+RECORD(DataThemeLevel, name, landscape, strength, pathLoadModule, dataWaveLevel)
+RECORD(LevelSO, levelPerTheme, dataThemeLevel, dataWaveLevel1_2, survival)
 
 // The first levels go through the themes in turn; most belong to the last one.
 const DataThemeLevel* LevelSO::GetDataThemeLevel(int level) const {
@@ -38,7 +38,7 @@ std::vector<EnemyWave> LevelSO::GenDataWave(int level, ELevelDiff difficulty, co
   const DataWaveLevel* set = chooseSet(level, dataWaveLevel1_2, theme.dataWaveLevel);
   std::vector<EnemyWave> waves;
   if (!set) return waves;
-  float strength = level < kStrongerFrom ? 1 : 1.25f, ofSide = level < kStrongerFrom ? 0.5f : 0.75f;
+  float strength = theme.strength * (level < kStrongerFrom ? 1 : 1.25f), ofSide = theme.strength * (level < kStrongerFrom ? 0.5f : 0.75f);
   for (int w = 0; w < int(set->waves.size()); ++w) {
     const DataWave& from = set->waves[w];
     int step = w >= kHarderWaves ? 0 : difficulty == ELevelDiff::NORMAL ? 1 : difficulty == ELevelDiff::HARD ? 2 : 0;
@@ -51,4 +51,36 @@ std::vector<EnemyWave> LevelSO::GenDataWave(int level, ELevelDiff difficulty, co
     waves.push_back(std::move(wave));
   }
   return waves;
+}
+
+static TankStats weaker(TankStats stats, float rate) {
+  return {std::max(1, int(float(stats.tankDmg) * rate)), std::max(1, int(float(stats.tankHp) * rate)), 1};
+}
+void LevelSO::SendSurvivors(std::vector<EnemyWave>& waves) const {
+  constexpr float kOfSide = 0.5f, kObstacles = 0.3f;
+  const DataWaveLevel* last = nullptr;
+  for (size_t w = 0; w < waves.size();) {
+    std::vector<const DataWaveLevel*> open;
+    for (const DataWaveLevel& set : survival)
+      if (set.fromLevel <= int(w) + 1 && !set.waves.empty() && &set != last) open.push_back(&set);
+    if (open.empty()) return;
+    last = playRandom().pick(open);
+    for (size_t i = 0; i < last->waves.size() && w < waves.size(); ++i, ++w) {
+      const DataWave& from = last->waves[i];
+      EnemyWave& wave = waves[w];
+      TankStats strength = wave.listTank.at(0);
+      auto draw = [](EnemyGroup& group, const DataOneWave& by) {
+        group.enemy.clear();
+        for (int n = 0; n < by.numOfEnemy && !by.enemies.empty(); ++n) group.enemy.push_back(playRandom().pick(by.enemies));
+        group.delay = by.delayStart;
+        group.rate = by.timeSpawn;
+      };
+      draw(wave, from.mainWave);
+      wave.listTank.resize(wave.enemy.size(), wave.listTank.back());
+      draw(wave.side, from.subWave);
+      wave.side.delay = wave.side.rate;
+      wave.side.listTank.assign(wave.side.enemy.size(), weaker(strength, kOfSide));
+      for (const DataObsWave& each : from.obs) wave.obstacles.push_back({each.obstacle, weaker(strength, kObstacles), each.offset});
+    }
+  }
 }

@@ -23,6 +23,7 @@ struct DataWaveLevel {
 struct DataThemeLevel {
   std::string name;
   int landscape = -1;          // a place in the level manager's looks; -1: as in any other level
+  float strength = 1;          // of all who come, beside that of other levels
   std::string pathLoadModule;  // a folder of terrain; none: all pieces
   std::vector<DataWaveLevel> dataWaveLevel;
 };
@@ -34,7 +35,9 @@ struct LevelSO {
   int levelPerTheme = 8;
   std::vector<DataThemeLevel> dataThemeLevel;
   std::vector<DataWaveLevel> dataWaveLevel1_2;  // of the first levels, in turn
+  std::vector<DataWaveLevel> survival;          // one after another, by chance; `fromLevel` counts waves
 
   const DataThemeLevel* GetDataThemeLevel(int level) const;                                                 // none when there are no themes
   std::vector<EnemyWave> GenDataWave(int level, ELevelDiff difficulty, const DataThemeLevel& theme) const;  // without the boss
+  void SendSurvivors(std::vector<EnemyWave>& waves) const;  // who comes in these, which have their strengths already
 };

@@ -13,11 +13,11 @@ void Module::Initialized() {
   topLeft = ground.points.at(startPoint).at;
   topRight = ground.points.at(ground.points.size() - 2).at;
 }
-void Module::setLook(const Preset<GroundLook>& look) {
-  for (Ground* ground : object->all<Ground>()) ground->look = look;
+void Module::setLook(const Preset<GroundLook>& look, Color light) {
+  for (Ground* ground : object->all<Ground>()) ground->look = look, ground->light = light;
 }
 // Behind the ground's edge, so that their feet are in the grass.
-void Module::scatter(const std::vector<Picture>& things) {
+void Module::scatter(const std::vector<Picture>& things, Color light) {
   constexpr float kSunk = 0.15f;
   if (things.empty()) return;
   Random& chance = looksRandom();
@@ -30,6 +30,7 @@ void Module::scatter(const std::vector<Picture>& things) {
     Sprite& look = thing.add<Sprite>();
     look.picture = things[chance.range(0, int(things.size()))];
     look.pivot = {0.5f, 0};
+    look.color = light;
     look.flipX = chance.chance(0.5f);
     look.sorting = Sorting::ground;
     look.order = -1;

@@ -15,6 +15,6 @@ class Module : public Component {
   vec2 topLeft{0, 0}, topRight{0, 0};  // around the object
 
   void Initialized();
-  void setLook(const Preset<GroundLook>& look);
-  void scatter(const std::vector<Picture>& things);  // along the way, a few units apart
+  void setLook(const Preset<GroundLook>& look, Color light);
+  void scatter(const std::vector<Picture>& things, Color light);  // along the way, a few units apart
 };

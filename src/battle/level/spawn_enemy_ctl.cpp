@@ -47,6 +47,7 @@ void SpawnEnemyCtl::makeWaves(const Level& record) {
     timeNextWave = -std::numeric_limits<float>::infinity();
   } else {
     makeRecordWaves(record);
+    if (currentMode().endless && ConfigStats::CheckNewGamePlay(currentMode().mode)) levels.dataLevel->SendSurvivors(waves);
   }
   ordinaryEnemies = GetEnemyCount();
   addBossWave();
@@ -59,10 +60,9 @@ void SpawnEnemyCtl::makeRecordWaves(const Level& record) {
     waves.at(0).enemy.at(0) = LevelManager::Instance()->GetRandomEnemy(TypeEnemy::SMALL, kTutorialEnemy);
 }
 void SpawnEnemyCtl::addBossWave() {
-  constexpr float kThemedDelay = 1.5f;
   int each = currentMode().bossEach;
   if (!each || level % each != 0) return;
-  waves.push_back({{std::vector<Template>(1), {formulas::CalculatorBossStats(level / each)}, themed ? kThemedDelay : 0, 0}, {}, {}, {}});
+  waves.push_back({{std::vector<Template>(1), {formulas::CalculatorBossStats(level / each)}, 0, 0}, {}, {}, {}});
 }
 void SpawnEnemyCtl::makeBossWave(const Level& record) {
   waveCD = 0.5f;
@@ -122,7 +122,7 @@ void SpawnEnemyCtl::WaveComplete() {
   }
   waveCD = 0;
   if (last) return;
-  bool revenge = !themed && raid().isRevenge && raid().currentIslandAttack;
+  bool revenge = raid().isRevenge && raid().currentIslandAttack;
   auto bossHere = [] {
     const auto& kinds = raid().currentIslandAttack->typeEnemySpawn;
     return std::find(kinds.begin(), kinds.end(), TypeEnemy::BOSS) != kinds.end();
@@ -147,7 +147,7 @@ Routine SpawnEnemyCtl::spawnWave(int index) {
   bool planes = true;
   for (size_t i = 0; i < waves[index].enemy.size(); ++i) {
     int came = needed - int(waves[index].enemy.size() - i);
-    if (themed)  // on higher difficulties these waves are large: the next one comes when there is room
+    if (themed)  // some are large: the next one comes when there is room
       co_await until([came] { return came - battle.enemyKill < kTogether; });
     EnemyWave& wave = waves[index];
     TankStats stats = wave.listTank.at(std::min(i, wave.listTank.size() - 1));
@@ -223,12 +223,7 @@ void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
-// A themed level brings the raided island's boss, but none that the campaign has left behind.
-int SpawnEnemyCtl::bossNumber() const {
-  if (currentMode().boss) return level;
-  int own = level / 4;
-  return themed && raid().currentIslandAttack ? std::max(own, raid().currentIslandAttack->Id) : own;
-}
+int SpawnEnemyCtl::bossNumber() const { return currentMode().boss ? level : level / 4; }
 void SpawnEnemyCtl::SetBossStatsDiff(int number, TankStats& stats) {
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
   stats.tankHp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number));

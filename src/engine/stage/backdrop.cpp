@@ -7,15 +7,15 @@
 
 RECORD(BackdropLayer, picture, follow, height, bottom, drift, gap, color, below)
 RECORD(BackdropLook, sky, layers)
-COMPONENT(Backdrop, Drawable, look, horizon)
+COMPONENT(Backdrop, Drawable, look, far, skyLight, light, horizon)
 
-void drawSky(Painter& painter, const Gradient& sky, const Box& view) {
+void drawSky(Painter& painter, const Gradient& sky, const Box& view, Color light) {
   std::vector<Vertex> vertices;
   std::vector<int> indices;
   auto level = [&](float part, Color color) {
     float y = view.min.y + part * view.size().y;
-    vertices.push_back({{view.min.x, y}, {0, 0}, color});
-    vertices.push_back({{view.max.x, y}, {0, 0}, color});
+    vertices.push_back({{view.min.x, y}, {0, 0}, color * light});
+    vertices.push_back({{view.max.x, y}, {0, 0}, color * light});
     int v = int(vertices.size()) - 4;
     if (v >= 0) indices.insert(indices.end(), {v, v + 1, v + 3, v, v + 3, v + 2});
   };
@@ -31,7 +31,7 @@ static float rise(float eye) {
   constexpr float kUsual = 3, kMost = 3;
   return kUsual + kMost * std::tanh((eye - kUsual) / kMost);
 }
-static void drawLayer(Painter& painter, const BackdropLayer& layer, const Box& view, float horizon) {
+static void drawLayer(Painter& painter, const BackdropLayer& layer, const Box& view, float horizon, Color light) {
   if (!layer.picture) return;
   vec2 size = layer.picture.size(), eye = view.centre();
   size *= layer.height > 0 ? layer.height / size.y : kUnitsPerPictureUnit;
@@ -42,13 +42,14 @@ static void drawLayer(Painter& painter, const BackdropLayer& layer, const Box& v
   // Where two repeats meet, their outermost pixels are half transparent: leave those out.
   float rim = layer.gap > 0 ? 0 : 1 / (size.x * painter.pixelsPerUnit());
   for (float x = first; x < view.max.x; x += every)
-    painter.quad(layer.picture, cornersOf(Affine(), {{x, bottom}, vec2(x, bottom) + size}), layer.color, Blend::normal,
+    painter.quad(layer.picture, cornersOf(Affine(), {{x, bottom}, vec2(x, bottom) + size}), layer.color * light, Blend::normal,
                  {{rim, 0}, {1 - rim, 1}});
-  if (layer.below.a > 0 && bottom > view.min.y) painter.box(Affine(), {view.min, {view.max.x, bottom}}, layer.below);
+  if (layer.below.a > 0 && bottom > view.min.y) painter.box(Affine(), {view.min, {view.max.x, bottom}}, layer.below * light);
 }
 
 void Backdrop::draw(Painter& painter, const mat4&) {
   Box view = shownBy(painter, Affine());
-  if (!look->sky.keys.empty()) drawSky(painter, look->sky, view);
-  for (const BackdropLayer& layer : look->layers) drawLayer(painter, layer, view, horizon);
+  if (const Gradient& sky = far->sky.keys.empty() ? look->sky : far->sky; !sky.keys.empty()) drawSky(painter, sky, view, skyLight);
+  for (const BackdropLayer& layer : far->layers) drawLayer(painter, layer, view, horizon, {});
+  for (const BackdropLayer& layer : look->layers) drawLayer(painter, layer, view, horizon, light);
 }

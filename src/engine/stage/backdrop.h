@@ -29,6 +29,8 @@ class Backdrop : public Drawable {
   Backdrop() { sorting = Sorting::sky; }
 
   Preset<BackdropLook> look;  // may change at any time
+  Preset<BackdropLook> far;   // its sky replaces that of the look, and its layers lie behind those: stars, a moon
+  Color skyLight, light;      // tints of the sky, and of all before it
   float horizon = 0;          // height in the world that the layers stand on
 
   void draw(Painter& painter, const mat4& place) override;

@@ -7,7 +7,7 @@
 
 RECORD(GroundLook, fill, fillSize, fillColor, deepColor, deepAt, edge, edgeHeight, edgeAbove, edgeColor)
 RECORD(GroundPoint, at, before, after, corner)
-COMPONENT(Ground, Drawable, points, look, depth, closed)
+COMPONENT(Ground, Drawable, points, look, light, depth, closed)
 
 namespace {
 constexpr float kSection = 0.5f;  // units between two points of the edge, at most
@@ -136,7 +136,7 @@ void Ground::draw(Painter& painter, const mat4& matrix) {
   Affine place(matrix);
   Box view = shownBy(painter, place);
   view = {view.min - look->edgeHeight, view.max + look->edgeHeight};
-  if (body.empty() || bodyLook != look) cutBody();
+  if (body.empty() || bodyLook != look || bodyLight != light) cutBody();
   Affine before = painter.view();
   painter.setView(before * place);
   for (const Tile& tile : body)
@@ -149,7 +149,7 @@ void Ground::cutBody() const {
   const GroundLook& l = *look;
   std::vector<Vertex> vertices;
   std::vector<int> indices;
-  auto add = [&](vec2 p, Color color) { vertices.push_back({p, p / l.fillSize, color}); };
+  auto add = [&](vec2 p, Color color) { vertices.push_back({p, p / l.fillSize, color * light}); };
   if (closed) {
     for (vec2 p : line) add(p, mix(l.fillColor, l.deepColor, std::clamp((box.max.y - p.y) / l.deepAt, 0.0f, 1.0f)));
     indices = trianglesOf({line.begin(), line.end() - 1});
@@ -168,6 +168,7 @@ void Ground::cutBody() const {
   }
   body = Painter::cutIntoTiles(vertices, indices);
   bodyLook = look;
+  bodyLight = light;
 }
 
 void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) const {
@@ -195,7 +196,7 @@ void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) co
       float grown = closed ? std::clamp((up.y - 0.6f) * 3, 0.0f, 1.0f) : 1;
       if (grown > 0)
         ribbon.push_back({place(line[i] + up * (l.edgeAbove - l.edgeHeight * grown)), place(line[i] + up * l.edgeAbove), along[i] / repeat,
-                          l.edgeColor});
+                          l.edgeColor * light});
       else
         finish();
     }

@@ -33,7 +33,8 @@ class Ground : public Drawable {
   Ground() { sorting = Sorting::ground; }
 
   std::vector<GroundPoint> points;  // from left to right, around the object; a closed one clockwise
-  Preset<GroundLook> look;          // may change at any time
+  Preset<GroundLook> look;          // may change at any time ...
+  Color light;                      // ... as may its tint
   float depth = 12;                 // units from the lowest point down to its lower end
   bool closed = false;              // the last point leads back to the first, and there is no depth
 
@@ -61,4 +62,5 @@ class Ground : public Drawable {
   mutable Box box;
   mutable std::vector<Tile> body;  // as its look wanted it
   mutable Preset<GroundLook> bodyLook;
+  mutable Color bodyLight;
 };

@@ -8,7 +8,7 @@ RECORD(SolidPart, shape, at, size, turn, top, sides, color, points)
 COMPONENT(Solid, Component, parts, fill, unfilled, tint, outline, ground)
 COMPONENT(Diorama, CameraBase, eye, angle, sky)
 
-void drawSky(Painter& painter, const Gradient& sky, const Box& view);
+void drawSky(Painter& painter, const Gradient& sky, const Box& view, Color light);
 
 namespace {
 constexpr float kNear = 0.1f;
@@ -534,7 +534,7 @@ void Diorama::draw(Painter& painter) {
   View view(*this, eye ? shownPlace(*eye) : shownPlace(*object));
   painter.setClip(view.area);
   painter.setView(Affine());
-  if (!sky.keys.empty()) drawSky(painter, sky, view.area);
+  if (!sky.keys.empty()) drawSky(painter, sky, view.area, {});
   std::vector<Piece> pieces;
   mat4 above = object->parent() ? shownPlace(*object->parent()) : mat4(1);
   gather(*object, above, nullptr, view, sees, pieces);

@@ -125,27 +125,19 @@ TEST_F(Billboards, StrongDevicesGetAVideoBoardNowAndThen) {
   EXPECT_EQ(asked, "02020v2") << "provider 2 has none, and doesn't count";
 }
 
-TEST_F(Billboards, OnesOfTheGameShowDifferentPostersAndAreUsedAgain) {
+TEST_F(Billboards, TheGameHangsOnePosterAtATime) {
   instantiate(Template::named("Ads/Billboards"));
   frames(1);
   helper().isDeviceStrong = false;
-  std::set<Object*> boards;
-  std::set<std::string> posters;
-  for (int i = 0; i < 5; ++i) {
-    BaseAdCanvasObject* board = place({.position = vec3(i, 2, 10)});
-    ASSERT_TRUE(board);
-    board->object->setLocalTurn({0, 180, 0});
-    EXPECT_GT(board->listAdInfo[0].mesh->object->worldScale().x, 0) << "mirrored";
-    EXPECT_TRUE(board->listAdInfo[0].mesh->running());
-    posters.insert(board->listAdInfo[0].mesh->picture.path());
-    boards.insert(board->object);
-  }
-  EXPECT_EQ(posters.size(), 5u);
-  for (int i = 5; i < 15; ++i) boards.insert(place()->object);
-  EXPECT_EQ(place(), nullptr) << "fifteen are enough";
+  BaseAdCanvasObject* board = place({.position = vec3(0, 2, 10)});
+  ASSERT_TRUE(board);
+  board->object->setLocalTurn({0, 180, 0});
+  EXPECT_GT(board->listAdInfo[0].mesh->object->worldScale().x, 0) << "mirrored";
+  EXPECT_TRUE(board->listAdInfo[0].mesh->running());
+  EXPECT_EQ(place(), nullptr) << "one is enough";
   AdCanvasHelper::FreeAll();
-  for (Object* board : boards) EXPECT_FALSE(board->active());
-  for (int i = 0; i < 15; ++i) EXPECT_TRUE(boards.contains(place()->object));
+  EXPECT_FALSE(board->object->active());
+  EXPECT_EQ(place(), board);
 }
 
 TEST_F(Billboards, FollowWhomTheyAreToldTo) {

@@ -17,8 +17,7 @@ TEST_F(LevelBillboards, SlideAlongAndLeaveWithTheirLevel) {
   start(GameMode::ADVENTURE, 1);
   pass(0.3f);
   std::vector<float> before = places();
-  ASSERT_FALSE(before.empty());
-  EXPECT_LE(before.size(), 5u);
+  ASSERT_EQ(before.size(), 1u) << "our own posters take one of five places";
   player().object->setPosition(player().object->position() + vec2(12, 0));
   pass(0.1f);
   EXPECT_NEAR(places()[0] - before[0], 2, 0.1f);

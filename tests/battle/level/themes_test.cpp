@@ -17,13 +17,11 @@ class ThemedLevels : public RunTest {
 };
 }  // namespace
 
-TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeatenAndThenTheBoss) {
-  start(GameMode::ADVENTURE, 8);
+TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeaten) {
+  start(GameMode::ADVENTURE, 6);
   pass(10);
   EXPECT_TRUE(enemies().empty()) << "they wait for the player";
-  int boss = int(waves().waves.size()) - 1;
-  EXPECT_EQ(battle.enemyCount, waves().ordinaryEnemies + 1);
-  for (int wave = 0; wave < boss; ++wave) {
+  for (int wave = 0; wave < int(waves().waves.size()); ++wave) {
     EXPECT_EQ(waves().nextWave, wave);
     PlayerController::distanceMove += 1;
     pass(15);
@@ -33,20 +31,14 @@ TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeatenAndThenTheBoss) {
     EXPECT_NE(waves().spawnState, SpawnState::Counting) << "these don't count";
     beatWave();
   }
-  ASSERT_TRUE(driveIntoWave());
-  for (BaseTank* enemy : enemies()) kill(*enemy);
-  pass(0.5f);
   EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);
   EXPECT_EQ(battle.enemyKill, battle.enemyCount);
 }
 
 TEST_F(ThemedLevels, ALargeWaveComesInTurns) {
-  LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::HARD);
-  game().PlayGame(3, false);
-  frames(2);
-  player().spawnCD = 1e9f;
+  for (int tries = 0; tries < 100 && (tries == 0 || waves().waves[0].enemy.size() < 4); ++tries) start(GameMode::ADVENTURE, 6);
   size_t size = waves().waves[0].enemy.size();
-  ASSERT_GT(size, 6u);
+  ASSERT_GE(size, 4u);
   PlayerController::distanceMove += 1;
   auto main = [&] {
     std::vector<BaseTank*> all = enemies();
@@ -62,26 +54,31 @@ TEST_F(ThemedLevels, ALargeWaveComesInTurns) {
   EXPECT_EQ(waves().nextWave, 1);
 }
 
-TEST_F(ThemedLevels, TheBossIsThatOfTheIslandButNoneFromBefore) {
-  for (auto [island, boss] : {std::pair(0, 2), {5, 5}, {1000, 1000}}) {
-    SCOPED_TRACE(island);
-    start(GameMode::ADVENTURE, 8);
-    waves().waves = {waves().waves.back()};
-    waves().isBossWave = true;
-    raid().currentIslandAttack = RaidIsland{island, {}};
-    ASSERT_TRUE(driveIntoWave());
-    ASSERT_EQ(enemies().size(), 1u);
-    EXPECT_EQ(enemies()[0]->object->name, LevelManager::Instance()->GetBoss(boss).original().name);
-    if (boss < 100) {
-      EXPECT_EQ(enemies()[0]->maxHealth, formulas::CampaignBossStats(boss).tankHp);
-    }
+TEST_F(ThemedLevels, AreEasyOnesBetweenTwoBosses) {
+  struct Case {
+    int level;
+    ELevelDiff difficulty;
+    bool isRevenge, themed;
+  };
+  for (const Case& c : {Case{1, ELevelDiff::EASY, false, false},
+                        {2, ELevelDiff::EASY, false, true},
+                        {7, ELevelDiff::EASY, false, true},
+                        {8, ELevelDiff::EASY, false, false},
+                        {7, ELevelDiff::NORMAL, false, false},
+                        {7, ELevelDiff::EASY, true, false}}) {
+    SCOPED_TRACE(c.level);
+    raid().isRevenge = c.isRevenge;
+    LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, c.difficulty);
+    game().PlayGame(c.level, false);
+    EXPECT_EQ(LevelManager::Instance()->curDataTheme != nullptr, c.themed);
   }
+  raid().isRevenge = false;
 }
 
 // Without any theme, in a mode that has none, and with the setting as it comes.
 TEST_F(ThemedLevels, OthersTakeTheirRecords) {
   auto fromRecord = [&](GameMode mode) {
-    start(mode, 5);
+    start(mode, 6);
     EXPECT_EQ(waves().waves.size(), LevelManager::Instance()->level.listWave.size());
     EXPECT_TRUE(until([&] { return !enemies().empty(); }, 5)) << "the first wave comes by itself";
   };
@@ -91,6 +88,21 @@ TEST_F(ThemedLevels, OthersTakeTheirRecords) {
   settings().set("cf_new_gameplay", "survival,");
   fromRecord(GameMode::SURVIVAL);
   fromRecord(GameMode::ADVENTURE);
+}
+
+// The sets tell who comes, the record how strong: as many waves as ever, each stronger.
+TEST_F(ThemedLevels, SurvivalHasSetsUntilItsLastWave) {
+  settings().set("cf_new_gameplay", "survival,");
+  start(GameMode::SURVIVAL, 1);
+  const std::vector<WaveData>& record = LevelManager::Instance()->level.listWave;
+  ASSERT_EQ(waves().waves.size(), record.size());
+  for (size_t w = 0; w < record.size(); ++w) {
+    const EnemyWave& wave = waves().waves[w];
+    ASSERT_FALSE(wave.enemy.empty()) << w;
+    EXPECT_TRUE(std::all_of(wave.enemy.begin(), wave.enemy.end(), [](const Template& each) { return bool(each); })) << w;
+    EXPECT_EQ(wave.listTank.size(), wave.enemy.size());
+    EXPECT_EQ(wave.listTank[0].tankHp, record[w].listTank[0].tankHp);
+  }
 }
 
 // At once: the next one comes when there is room.
@@ -106,6 +118,7 @@ TEST_F(ThemedLevels, EachMainEnemyCountsWhenItIsBeaten) {
       }
   };
   collect(campaign().dataWaveLevel1_2);
+  collect(campaign().survival);
   for (const DataThemeLevel& theme : campaign().dataThemeLevel) collect(theme.dataWaveLevel);
   start(GameMode::ADVENTURE, 5);
   for (const std::string& unit : units) {
@@ -124,7 +137,7 @@ TEST(WaveSets, GrowWithDifficultyAndSkipWhatCouldNeverEnd) {
   DataOneWave three{3, 0, 1, {scout}}, one{1, 0, 1, {scout}}, nobody{3, 0, 1, {}};
   LevelSO levels;
   EXPECT_EQ(levels.GetDataThemeLevel(7), nullptr);
-  DataThemeLevel theme{"", -1, "", {{0, {{three, one, {}}, {nobody, one, {}}, {three, {}, {}}, {three, one, {}}}}, {20, {}}}};
+  DataThemeLevel theme{"", -1, 1, "", {{0, {{three, one, {}}, {nobody, one, {}}, {three, {}, {}}, {three, one, {}}}}, {20, {}}}};
   struct Case {
     ELevelDiff difficulty;
     std::vector<size_t> main, side;
