@@ -31,9 +31,9 @@ int GetDroneUpgradeGem(int level, Rality rality);
 // What runs pay.
 int GetGoldPassLevel(int level, ELevelDiff difficulty);
 int GetGoldOfBoss(int level, ELevelDiff difficulty);  // his part of it
-int goldOfLevel(int amount);     // what pays so much on the first level pays as much more now as a win does
-Gifts goldOfLevel(Gifts gifts);  // their gold
-int goldForFilm(int gold);       // of what is paid out there: never more than two wins
+int goldOfLevel(int amount);                          // what pays so much on the first level pays as much more now as a win does
+Gifts goldOfLevel(Gifts gifts);                       // their gold
+int goldForFilm(int gold);                            // of what is paid out there: never more than two wins
 int GetGemPassLevel(int level);
 int GetEvolveCardLevel(int level);
 int GetGoldPassBossLevel(int chestCount);
