@@ -46,6 +46,8 @@ static void exchange(HttpRequest request, Done done) {
       return runOnMain([=] { done(failure); }, kNextFrame);
     }
     request.headers.push_back("Authorization: Bearer " + key);
+    request.mayMove = false;  // what proves who he is, and all that he has, is for this server alone
+    request.longest = 4 << 20;
   }
   sendHttp(std::move(request), std::move(done));
 }

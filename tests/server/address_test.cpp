@@ -112,8 +112,8 @@ TEST_F(ServerAddress, RequestsArriveAsTheServerReadsThem) {
 
 TEST_F(ServerAddress, OnlyTheServerLearnsThePlayersKey) {
   server.leadsTo = other.url() + "/x";
-  EXPECT_EQ(get("/leads-away"), 12);
-  EXPECT_EQ(other.asked(), "GET /x  ");
+  EXPECT_EQ(get("/leads-away"), -1) << "what proves who he is would go along";
+  EXPECT_EQ(other.asked(), "");
   ApiManager::timePageUrl = other.url() + "/page";
   EXPECT_EQ(pageTime(), 784'111'777'000);
   EXPECT_EQ(other.asked(), "GET /page  ");

@@ -8,8 +8,6 @@
 
 #include "engine/core/time.h"
 
-constexpr size_t kLongestAnswer = 64 << 20;  // no true one comes near it
-
 namespace {
 // One request on its way. Only the thread that runs it touches it.
 struct Exchange {
@@ -28,7 +26,7 @@ struct Exchange {
     curl_slist_free_all(headers);
   }
   void prepare();
-  bool hasRoom(size_t count) { return (taken += count) <= kLongestAnswer; }
+  bool hasRoom(size_t count) { return (taken += count) <= request.longest; }
   void finish(CURLcode result);
 };
 
@@ -59,7 +57,7 @@ void Exchange::prepare() {
   curl_easy_setopt(curl, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, long(request.mayMove));
   curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // or a name server that is silent holds up all others, and the game's end
@@ -100,11 +98,11 @@ void Exchange::finish(CURLcode result) {
   long status = 0;
   curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   answer.status = int(status);
-  if (taken > kLongestAnswer)
+  if (taken > request.longest)
     answer.error = "the answer is too long";
   else if (result != CURLE_OK)
     answer.error = *error ? error : curl_easy_strerror(result);
-  else if (status >= 400)
+  else if (status >= (request.mayMove ? 400 : 300))
     answer.error = "HTTP status " + std::to_string(status);
   answer.ok = answer.error.empty();
   runOnMain([done = std::move(done), answer = std::move(answer)] { done(answer); });

@@ -19,10 +19,12 @@ struct HttpRequest {
   int timeLimit = 0;                  // seconds for the whole exchange; 0 or less: none
   std::optional<std::string> post{};  // the body; a GET without one
   std::string contentType = "application/x-www-form-urlencoded";
-  // Whole lines. An Authorization isn't passed on when the answer leads to another host.
+  // Whole lines. They go along when the answer leads elsewhere, but for an Authorization to another host.
   std::vector<std::string> headers{};
   std::vector<HttpPart> parts{};  // a multipart POST
   int longestSilence = 0;         // seconds without a byte, after which it fails; 0: any
+  bool mayMove = true;            // follows an answer that leads elsewhere; else that is a failure
+  size_t longest = 64 << 20;      // bytes of an answer
 };
 
 struct HttpAnswer {
