@@ -1,10 +1,11 @@
-// quelmora [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]
+// quelmora [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080] [--server http://ADDRESS]
 // quelmora --serve PORT [--data DIR]
 #include <cstdio>
 #include <cstring>
 
 #include "engine/app/app.h"
 #include "engine/state/files.h"
+#include "server/api_manager.h"
 #include "server/standin/door.h"
 
 int main(int argc, char** argv) {
@@ -20,6 +21,8 @@ int main(int argc, char** argv) {
       options.robot = value;
     else if (word == "--data" && value)
       options.data = value;
+    else if (word == "--server" && value)
+      options.opened = [address = std::string(value)] { ApiManager::serverBaseUrl = address.substr(0, address.find_last_not_of('/') + 1); };
     else if (word == "--serve" && value)
       serve = std::atoi(value);
     else if (word == "--seed" && value)
@@ -29,9 +32,9 @@ int main(int argc, char** argv) {
     else
       known = false;
     if (!known) {
-      std::fprintf(
-          stderr,
-          "usage: play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080]\n       play --serve PORT [--data DIR]\n");
+      std::fprintf(stderr,
+                   "usage: play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080] [--server http://ADDRESS]\n"
+                   "       play --serve PORT [--data DIR]\n");
       return 2;
     }
     ++i;

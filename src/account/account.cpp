@@ -1,11 +1,13 @@
 #include "account/account.h"
 
+#include "account/save_marks.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
+#include "engine/state/settings.h"
 #include "sdk/sign_in.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
@@ -59,20 +61,33 @@ class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
 };
 }  // namespace
 
-void account::postDataUser(bool isCheckTime, std::function<void()> done, std::function<void()> failed) {
+// One at a time: each has to be known to the server before the next one can be said to have grown from it.
+void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
+  static bool underWay = false;
+  static std::vector<std::function<void(Answer)>> waiting;
   auto last = DataManager::lastTimePostDataUserInfor();
   if (isCheckTime && last.exists() && clocks().utc >= last && clocks().utc <= last + ConfigStats::cfTimeSpanPostDataUser) return;
-  PostDataUser::Instance().PostData(DataUserInfor::withSave(), [=](const std::optional<DataUserInfor>& reply) {
+  if (underWay) return waiting.push_back(std::move(done));
+  saveMarks::add();
+  settings().flush();  // a game that ends now must know what it sent
+  underWay = true;
+  PostDataUser::Instance().PostData(DataUserInfor::withSave(), [=, mark = saveMarks::last()](const std::optional<DataUserInfor>& reply) {
+    underWay = false;
+    Answer answer = !reply ? Answer::none : reply->status == kOtherProgress ? Answer::otherProgress : Answer::settled;
+    if (answer == Answer::settled) saveMarks::taken(mark);
     if (reply && isCheckTime) DataManager::lastTimePostDataUserInfor() = clocks().utc;
-    if (auto& next = reply ? done : failed) next();
+    if (answer == Answer::otherProgress) askWhichProgress();
+    if (done) done(answer);
+    if (auto all = std::exchange(waiting, {}); !all.empty())
+      postDataUser(false, [all](Answer answer) {
+        for (auto& each : all)
+          if (each) each(answer);
+      });
   });
 }
-void account::requestSocialLogin(std::function<void(Check)> done, std::function<void()> failed) {
+void account::requestSocialLogin(std::function<void(Answer)> done) {
   APISocialLogin::Instance().SocialLogin([=](const std::optional<int>& reply) {
-    if (reply)
-      done(*reply == -1 ? Check::refused : *reply == 1 ? Check::otherProgress : Check::settled);
-    else if (failed)
-      failed();
+    done(!reply ? Answer::none : *reply == -1 ? Answer::refused : *reply == 1 ? Answer::otherProgress : Answer::settled);
   });
 }
 void account::requestSynData(Side side, std::function<void(const DataUserInfor&)> done, std::function<void()> failed) {
@@ -84,17 +99,34 @@ void account::requestSynData(Side side, std::function<void(const DataUserInfor&)
   });
 }
 
-bool account::takeOver(const DataUserInfor& record) {
+static bool justTaken = false;  // the server hears of it before anybody asks it about the player's guild
+bool account::takeOver(const DataUserInfor& record, const std::string& seen) {
   bool other = record.userId != GameRes::PlayerId() && !record.country.empty();
   std::string former = "former-save-" + std::to_string(clocks().utc) + ".json";
   if (other && !(record.whole() && files::write(former, MasterHelper::JsonSerializeObject(DataUserInfor::withSave())))) return false;
   auto loading = loadScene("Scenes/Game");
-  if (!other)
-    postDataUser(false);
-  else
-    loading->between = [record] {  // the managers of the old scene can't write over it any more
-      GameRes::finishPending();    // what the former player still gets isn't for this one
+  justTaken = true;
+  if (other)
+    loading->between = [=] {     // the managers of the old scene can't write over it any more
+      GameRes::finishPending();  // what the former player still gets isn't for this one
       record.SynData();
+      saveMarks::grow(seen);
     };
   return true;
 }
+bool account::isElsewhere() { return !ApiManager::serverBaseUrl.get().empty() || madeUpAccounts::exist(); }
+
+// He is signed in from the first start.
+class Account : public Component {
+ public:
+  void onCreate() override {
+    auto who = gameServices().current();
+    DataManager::GoogleId = who ? who->id : "";
+    if (!socialNetwork().current()) DataManager::FacebookId = std::string();
+    if (settings().damage != Settings::Damage::None) saveMarks::forget();  // older and newer values are mixed now
+  }
+  void onStart() override {
+    if (std::exchange(justTaken, false)) account::postDataUser(false);
+  }
+};
+COMPONENT(Account, Component)

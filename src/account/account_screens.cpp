@@ -2,12 +2,15 @@
 #include <ctime>
 
 #include "account/account.h"
+#include "account/save_marks.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "sdk/sign_in.h"
 #include "ui/loading_panel.h"
+#include "ui/main_button.h"
 #include "ui/small_popups.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_base.h"
@@ -35,7 +38,10 @@ class UINotiSynData : public UIBase {
   void Show() override;
 
  private:
-  static void takeTheirs();
+  void mark(bool isMine);
+  static void keepMine(const std::string& seen);
+  static void takeTheirs(const std::string& seen);
+  std::string shown;  // the mark of the other's
 };
 
 COMPONENT(UILogin, UIBase, btnLoginFB, btnLoginGoogle, btnLoginGameCenter, lockFB, lockGG, lockGameCenter)
@@ -52,19 +58,29 @@ static void offerRetry(Failed what, std::function<void()> again) {
   popup.stateNoti = what;
   screens().ShowUI(UIName::NOTILOGINFALSE, kKeepTopBar, 2);
 }
-static void settle(account::Check reply, Failed what, std::function<void()> again) {
-  if (reply == account::Check::refused) return offerRetry(what, std::move(again));
+static void settle(account::Answer answer, Failed what, std::function<void()> again) {
+  if (answer == account::Answer::none || answer == account::Answer::refused) return offerRetry(what, std::move(again));
   screens().HideUI(UIName::NOTILOGINFALSE);
   screens().HideUI(UIName::LOADING);
-  if (reply == account::Check::otherProgress) screens().ShowUI(UIName::NOTISYNDATA, kKeepTopBar, 2);
+  if (answer == account::Answer::otherProgress) account::askWhichProgress();
 }
 
 void account::signIn() { ConfigStats::cfLoginFb ? screens().Open(UIName::LOGIN, 0, 2) : signInByGames(); }
 
 // Nobody waits for these answers: he may be in a battle by now, and is asked when he is home again.
-static Routine atHome(std::function<void()> ask) {
-  co_await until([] { return screens().GetUIActive(UIName::MAIN) && !screens().GetUIActive(UIName::LOADING); });
-  ask();
+static void atHome(const char* name, std::function<void()> ask) {
+  constexpr float kEach = 0.1f;
+  if (!UIManager::IfExists()) return;
+  screens().cancel(name);
+  screens().later(name, kEach, [=] {
+    bool free = screens().GetUIActive(UIName::MAIN) && !screens().GetUIActive(UIName::LOADING);
+    free ? ask() : atHome(name, ask);
+  });
+}
+void account::askWhichProgress() {
+  atHome("WhichProgress", [] {
+    if (!screens().GetUIActive(UIName::NOTISYNDATA)) screens().ShowUI(UIName::NOTISYNDATA, kKeepTopBar, 2);
+  });
 }
 void account::signInByGames() {
   wait();
@@ -76,26 +92,21 @@ void account::signInByGames() {
     screens().HideUI(UIName::LOGIN);
     screens().HideUI(UIName::NOTILOGINFALSE);
     screens().ShowToast("key_noti_login_success");
-    auto later = [](std::function<void()> ask) {
-      if (UIManager::IfExists()) run(*screens().object, atHome(std::move(ask)));
-    };
-    auto failed = [=] { later([] { offerRetry(kSigningIn, signInByGames); }); };
-    auto checked = [=](Check reply) { later([=] { settle(reply, kSigningIn, signInByGames); }); };
-    postDataUser(
-        false, [=] { requestSocialLogin(checked, failed); }, failed);
+    auto end = [](Answer answer) { atHome("SignedIn", [=] { settle(answer, kSigningIn, signInByGames); }); };
+    postDataUser(false, [=](Answer answer) { answer == Answer::settled ? requestSocialLogin(end) : end(answer); });
   });
+}
+static void tellStored(account::Answer answer) {
+  if (answer == account::Answer::settled) screens().ShowToast("key_noti_save_login");
 }
 // The progress of this machine goes there, unless the account has another.
 void account::synchronise() {
   wait();
-  auto failed = [] { offerRetry(kSynchronising, synchronise); };
-  auto stored = [] {
-    settle(Check::settled, kSynchronising, {});
-    screens().ShowToast("key_noti_save_login");
-  };
-  requestSocialLogin(
-      [=](Check reply) { reply == Check::settled ? postDataUser(false, stored, failed) : settle(reply, kSynchronising, synchronise); },
-      failed);
+  postDataUser(false, [](Answer answer) {
+    if (!UIManager::IfExists()) return;
+    settle(answer, kSynchronising, synchronise);
+    tellStored(answer);
+  });
 }
 
 // --- the sign-in screen ------------------------------------------------------------------------------------------------------------------
@@ -128,11 +139,11 @@ void UINotiSynData::SetUp() {
   UIBase::SetUp();
   btnConfirm->click.listen(*this, [this] {
     Hide();
-    takeTheirs();
+    takeTheirs(shown);
   });
   btnCancel->click.listen(*this, [this] {
     Hide();
-    account::requestSynData(account::Side::mine, [](const DataUserInfor&) { account::postDataUser(false); });
+    keepMine(shown);
   });
 }
 static void fill(Object& card, const DataUserInfor& player) {
@@ -158,29 +169,64 @@ void UINotiSynData::Show() {
   DataUserInfor here = DataUserInfor::withSave();
   here.Init();
   fill(*mine, here);
+  mark(true);
   theirs->setActive(false);
+  shown.clear();
+  btnCancel->interactable = false;
   wait();  // he decides once he has seen both
   auto seen = [] {
     if (UIManager::IfExists()) screens().HideUI(UIName::LOADING);
   };
   account::requestSynData(
       account::Side::look,
-      [=, self = Ref<UINotiSynData>(this)](const DataUserInfor& other) {
+      [=, self = Ref<UINotiSynData>(this), further = std::tuple(here.level, DataUserInfor::GetPower(here))](const DataUserInfor& other) {
         seen();
         if (!self) return;
         fill(*self->theirs, other);
         self->theirs->setActive(true);
+        self->shown = saveMarks::lastOf(other);
+        self->btnCancel->interactable = true;
+        self->mark(further >= std::tuple(other.level, DataUserInfor::GetPower(other)));
       },
-      seen);
+      [=, self = Ref<UINotiSynData>(this)] {
+        seen();
+        if (!self) return;
+        self->Hide();
+        offerRetry(kSynchronising, account::synchronise);
+      });
+}
+// Whichever is further has the green button, and the key that presses it.
+void UINotiSynData::mark(bool isMine) {
+  for (auto& [button, isMarked] : {std::pair(btnCancel, isMine), {btnConfirm, !isMine}}) {
+    button->get<Image>()->picture = Picture::named(isMarked ? "UI/button-green" : "UI/button-grey");
+    button->get<MainButton>()->setEnabled(isMarked);
+  }
+}
+// What he saw counts as outlived by his own. If the account has gone further since, he is asked once more.
+void UINotiSynData::keepMine(const std::string& seen) {
+  wait();
+  auto failed = [=] { offerRetry(kSynchronising, [=] { keepMine(seen); }); };
+  account::requestSynData(
+      account::Side::mine,
+      [=](const DataUserInfor&) {
+        saveMarks::grow(seen);
+        account::postDataUser(false, [=](account::Answer answer) {
+          if (!UIManager::IfExists()) return;
+          if (answer == account::Answer::none) return failed();
+          settle(answer, kSynchronising, {});
+          tellStored(answer);
+        });
+      },
+      failed);
 }
 // The panel stays until the answer is there: a battle that began meanwhile would be lost.
-void UINotiSynData::takeTheirs() {
+void UINotiSynData::takeTheirs(const std::string& seen) {
   wait();
-  auto failed = [] { offerRetry(kSynchronising, takeTheirs); };
+  auto failed = [=] { offerRetry(kSynchronising, [=] { takeTheirs(seen); }); };
   account::requestSynData(
       account::Side::theirs,
       [=](const DataUserInfor& record) {
-        if (!account::takeOver(record)) failed();
+        if (!account::takeOver(record, seen)) failed();
       },
       failed);
 }

@@ -1,23 +1,32 @@
-// The server's answers about accounts. Each belongs to the first player who proves it. Another machine that takes his progress along
-// becomes that player, under a new id that only it can use.
+// The server's answers about accounts. Each belongs to the player whose save it holds: whoever sends one that has grown from it takes his
+// place, with his guild and his ranks. Another machine that asks for that save gets it under a new id, and takes his place when it sends
+// it.
+#include "account/account.h"
+#include "account/save_marks.h"
 #include "account/stored_users.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
+#include "sdk/account_code.h"
 #include "sdk/sign_in.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 #include "ui/just_opened.h"
 
 static Database& players() {
-  return storedPlayers("account-server.db",
-                       "CREATE TABLE player (id TEXT PRIMARY KEY, record TEXT); CREATE TABLE account (id TEXT PRIMARY KEY, player TEXT)");
+  Database& db =
+      storedPlayers("account-server.db",
+                    "CREATE TABLE player (id TEXT PRIMARY KEY, record TEXT); CREATE TABLE account (id TEXT PRIMARY KEY, player TEXT)");
+  db.run(
+      "CREATE TABLE IF NOT EXISTS held (account TEXT, player TEXT, PRIMARY KEY (account, player))");  // ever: he may still play somewhere
+  return db;
 }
-static std::string text(Database& db, const char* sql, const std::string& key) {
+template <class... Keys>
+static std::string text(Database& db, const char* sql, const Keys&... keys) {
   std::string found;
   db.rows(
-      sql, [&](Database::Row row) { found = row.text(0); }, key);
+      sql, [&](Database::Row row) { found = row.text(0); }, keys...);
   return found;
 }
 static std::string ownerOf(Database& db, const std::string& account) {
@@ -48,7 +57,7 @@ static DataUserInfor madeUp(const std::string& account, const std::string& name,
   return user;
 }
 static void settle(Database& db) {
-  if (!ownerOf(db, "stronger").empty()) return;
+  if (!madeUpAccounts::exist() || !ownerOf(db, "stronger").empty()) return;
   for (const DataUserInfor& user : {madeUp("stronger", "Brigadier", 28, 30, 24'000, 310), madeUp("weaker", "Recruit", 3, 4, 900, 20)}) {
     keep(db, user);
     db.run("INSERT INTO account VALUES (?, ?)", user.googleId, user.userId);
@@ -56,26 +65,11 @@ static void settle(Database& db) {
 }
 
 // --- the answers -------------------------------------------------------------------------------------------------------------------------
-static bool isProven(const ServerQuestion& asked, const std::string& account) {
-  return !account.empty() && (", " + asked.proof + ", ").find(", " + standInProof(account) + ", ") != std::string::npos;
-}
-static std::vector<std::string> provenAccounts(const ServerQuestion& asked) {
-  std::vector<std::string> all;
-  for (const char* kind : {"googleId", "fbId", "gameCenterId"})
-    if (auto id = asked.query.find(kind); id != asked.query.end() && isProven(asked, id->second)) all.push_back(id->second);
-  return all;
-}
-// Another player whose progress one of them leads to, or he himself. What leads to none becomes his.
-static std::string playerOf(Database& db, const std::vector<std::string>& accounts, const std::string& player) {
-  std::string found = player;
-  for (const std::string& account : accounts) {
-    std::string owner = ownerOf(db, account);
-    if (owner.empty() || !recordOf(db, owner))
-      db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
-    else if (found == player)
-      found = owner;
-  }
-  return found;
+static std::string accountOf(const ServerQuestion& asked) {
+  for (const char* known : {"stronger", "weaker", "free"})
+    if (madeUpAccounts::exist() && asked.proof == madeUpAccounts::proofOf(known)) return known;
+  auto code = accountCode::read(asked.proof);
+  return code ? accountCode::idOf(*code) : "";
 }
 static DataUserInfor withoutAccounts(DataUserInfor record) {
   record.fbId = record.gameCenterId = record.googleId = "";
@@ -109,61 +103,62 @@ std::vector<DataUserInfor> storedUsers() {
   return all;
 }
 
+// Whoever lost his machine's key shows by his account that he is that player.
+[[maybe_unused]] static const bool proves = (
+    standIn::provesPlayer =
+        [](const ServerQuestion& asked, const std::string& player) {
+          std::string account = accountOf(asked);
+          return !account.empty() &&
+                 !text(players(), "SELECT player FROM held WHERE player = ?1 AND account = ?2", player, account).empty();
+        },
+    true);
+
+// What an account holds is replaced only by a save that has grown from it.
+static bool mayReplace(const DataUserInfor& held, const DataUserInfor& save) {
+  std::string last = saveMarks::lastOf(held);
+  return last == save.userId || std::ranges::count(saveMarks::of(save), last);  // the first: one from before marks were kept
+}
+
 static const ServerAnswer answers[] = {
     {"/api/tank/saveuserinfo",
      [](const ServerQuestion& asked) {
        auto record = MasterHelper::JsonDeserialize<DataUserInfor>(asked.body);
        if (!record || record->userId != asked.query.at("userid")) throw std::runtime_error("that is no record of this player");
        Database& db = players();
-       db.together([&] {
-         settle(db);
-         keep(db, *record);
-         for (const std::string& account : {record->googleId, record->fbId, record->gameCenterId})
-           if (isProven(asked, account)) db.run("INSERT OR IGNORE INTO account VALUES (?, ?)", account, record->userId);
-       });
+       settle(db);
        DataUserInfor reply;
        reply.userId = record->userId;
+       std::string account = accountOf(asked), holder = ownerOf(db, account);
+       if (auto held = recordOf(db, holder); held && !mayReplace(*held, *record)) return reply.status = account::kOtherProgress, reply;
+       db.together([&] {
+         keep(db, *record);
+         if (account.empty()) return;
+         db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
+         db.run("INSERT OR IGNORE INTO held VALUES (?, ?)", account, record->userId);
+         if (holder != record->userId) db.run("DELETE FROM player WHERE id = ?", holder);
+       });
+       if (!holder.empty() && holder != record->userId) onPlayerMoved(holder, record->userId);
        return reply;
      }},
     {"/api/tank/v2/sociallogin",
      [](const ServerQuestion& asked) {
-       std::vector<std::string> accounts = provenAccounts(asked);
-       std::string player = asked.query.at("userid");
-       if (accounts.empty()) return std::string("-1");
+       std::string account = accountOf(asked);
+       if (account.empty()) return std::string("-1");
        Database& db = players();
        settle(db);
-       return std::string(playerOf(db, accounts, player) == player ? "0" : "1");
+       std::string holder = ownerOf(db, account);
+       return std::string(holder == asked.query.at("userid") || !recordOf(db, holder) ? "0" : "1");
      }},
     {"/api/tank/syndatauser",
      [](const ServerQuestion& asked) {
        enum { kMine, kTheirs, kLook };
-       std::vector<std::string> accounts = provenAccounts(asked);
-       std::string player = asked.query.at("userid");
-       if (accounts.empty()) return std::string();  // which nobody can read
+       std::string account = accountOf(asked);
+       if (account.empty()) return std::string();  // which nobody can read
        Database& db = players();
        settle(db);
-       int status = std::stoi(asked.query.at("status"));
-       if (status == kMine)
-         for (const std::string& account : accounts) {
-           auto other = recordOf(db, ownerOf(db, account));
-           if (other && other->status == player) onPlayerMoved(other->userId, player);  // his own, and nobody ever went on there
-           db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, player);
-         }
-       std::string owner = playerOf(db, accounts, player);
-       DataUserInfor record = recordOf(db, owner).value_or(DataUserInfor());
-       if (status != kTheirs || owner == player) {
-         if (record.userId.empty()) record.userId = owner;
-         return MasterHelper::JsonSerializeObject(status == kLook ? withoutAccounts(record) : record);
-       }
-       std::string moved = newGuid();
-       db.together([&] {
-         for (const std::string& ended : {owner, player}) db.run("DELETE FROM player WHERE id = ?", ended);
-         record.userId = moved;
-         if (record.status.empty()) record.status = owner;  // until he saves there for the first time
-         keep(db, record);
-         db.run("UPDATE account SET player = ? WHERE player = ?", moved, owner);
-       });
-       onPlayerMoved(owner, moved);
-       return MasterHelper::JsonSerializeObject(record);
+       auto record = recordOf(db, ownerOf(db, account));
+       if (!record) return std::string();
+       if (std::stoi(asked.query.at("status")) == kTheirs) record->userId = newGuid();
+       return MasterHelper::JsonSerializeObject(withoutAccounts(*record));
      }},
     {"/api/tank/getuserinfo", [](const ServerQuestion& asked) { return storedUser(asked.query.at("userid")).value_or(DataUserInfor()); }}};

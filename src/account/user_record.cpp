@@ -141,6 +141,10 @@ void DataUserInfor::SynData() const {
       tank.evolveLevel() = info.evolveLevel;
     });
     DataManager::SetCurrentListCardTank(cards);
+    if (!PlayerTank::GetCurrentTank().isUnlock()) {
+      auto strength = [](const Tank& tank) { return tank.isUnlock() ? tank.GetDamageTank(tank.level(), tank.evolveLevel()) : -1; };
+      DataManager::CurrentTank = std::ranges::max_element(PlayerTank::all(), {}, strength)->keyData;
+    }
   }
   if (drones)
     takeMachines(PlayerDrone::all(), *drones, &DataDroneInfor::droneType, [](const Drone& drone, const DataDroneInfor& info) {

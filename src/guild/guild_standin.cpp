@@ -38,8 +38,8 @@ static Database& guilds() {
 }
 [[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](const std::string& from, const std::string& to) {
   Database& db = guilds();
-  db.run("UPDATE OR REPLACE seat SET user = ? WHERE user = ?", to, from);
-  db.run("UPDATE OR REPLACE request SET user = ? WHERE user = ?", to, from);
+  db.run("UPDATE OR IGNORE seat SET user = ? WHERE user = ?", to, from);
+  db.run("UPDATE OR IGNORE request SET user = ? WHERE user = ?", to, from);
 }),
                                             true);
 static std::optional<GuildData> guildOf(Database& db, const std::string& id) {

@@ -83,19 +83,22 @@ void MainUI::Show() {
   RefreshUI();
   greet(*tank);
   askServer();
-  sendProgress();
+  sendProgress(2);
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
 void MainUI::Back() {
   if (others->active()) return others->setActive(false);
   tutorialSpin->active() ? tutorialSpin->child("Later")->get<Button>()->press() : UIBase::Back();
 }
-// With an account another machine may go on from here at any time.
-void MainUI::sendProgress() {
+// Another machine may go on from here at any time, and a damaged save is mended by what the server has. Packing it takes a whole frame, so
+// not while the screen comes in.
+void MainUI::sendProgress(float wait) {
   constexpr float kEach = 60;
-  if (DataManager::IsLogin()) account::postDataUser(true);
   cancel("Progress");
-  later("Progress", kEach, [this] { sendProgress(); });
+  later("Progress", wait, [this] {
+    if (DataManager::IsLogin()) account::postDataUser(true);
+    sendProgress(kEach);
+  });
 }
 void MainUI::askServer() {
   cancel("Server");

@@ -45,7 +45,7 @@ class MainUI : public UIBase {
 
  private:
   void askServer();
-  void sendProgress();
+  void sendProgress(float wait);
   void showTank();
   void showFreeGems();
   void OnClickPlay();

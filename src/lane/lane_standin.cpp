@@ -52,7 +52,7 @@ static Database& matches() {
 }
 [[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](auto& from, auto& to) {
   Database& db = matches();
-  db.run("UPDATE OR REPLACE shield SET id = ? WHERE id = ?", to, from);
+  db.run("UPDATE OR IGNORE shield SET id = ? WHERE id = ?", to, from);
   db.run("UPDATE attack SET target = ? WHERE target = ?", to, from);
 }),
                                             true);

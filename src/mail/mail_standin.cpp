@@ -21,7 +21,9 @@ static const Letter& letter(int64_t number) {
 
 static Database& known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
 [[maybe_unused]] static const bool moves =
-    (onPlayerMoved.listenForever([](auto& from, auto& to) { known().run("UPDATE OR REPLACE player SET id = ? WHERE id = ?", to, from); }),
+    (onPlayerMoved.listenForever([](auto& from, auto& to) {  // the former one may play on, and isn't welcomed once more
+      known().run("INSERT OR IGNORE INTO player SELECT ?, joined FROM player WHERE id = ?", to, from);
+    }),
      true);
 
 // When the server first heard of a player, in seconds.

@@ -40,7 +40,7 @@ static PlayerDataRank best(int Infor::*score, const std::string& column) {
 }
 
 [[maybe_unused]] static const bool moves =
-    (onPlayerMoved.listenForever([](auto& from, auto& to) { scores().run("UPDATE OR REPLACE player SET id = ? WHERE id = ?", to, from); }),
+    (onPlayerMoved.listenForever([](auto& from, auto& to) { scores().run("UPDATE OR IGNORE player SET id = ? WHERE id = ?", to, from); }),
      true);
 
 static const ServerAnswer answers[] = {

@@ -3,97 +3,101 @@
 #include "engine/app/robot.h"
 #include "engine/core/template.h"
 #include "engine/core/time.h"
-#include "engine/state/files.h"
 #include "engine/ui/button.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
-#include "engine/ui/lists.h"
+#include "sdk/account_code.h"
 #include "sdk/sdk_manager.h"
 
 using Done = std::function<void(const std::optional<SignedIn>&)>;
 
-std::string standInProof(const std::string& accountId) { return "stand-in proof of " + accountId; }
-
-enum class SignInTest { ok, refuse, late, cancel };  // how the next one goes, for the robot
-ENUM(SignInTest, ok, refuse, late, cancel)
-static SignInTest test = SignInTest::ok;
+// --- for the robot -----------------------------------------------------------------------------------------------------------------------
+namespace {
+struct Next {  // sign-in
+  std::string who;
+  bool isLate = false;
+};
+std::optional<Next> next;
+}  // namespace
 [[maybe_unused]] static const bool accountWord = [] {
   Robot::teach("account", [](const Robot::Words& words) {
-    if (!enumFromName(words.at(1), test)) throw std::runtime_error("signing in can be ok, refuse, late or cancel");
+    constexpr std::string_view kKnown[] = {"free", "stronger", "weaker", "refuse"};
+    if (!std::ranges::count(kKnown, words.at(1))) throw std::runtime_error("signing in can bring free, stronger or weaker, or refuse");
+    next = {words[1], words.size() > 2 && words[2] == "late"};
   });
   return true;
 }();
+bool madeUpAccounts::exist() { return next.has_value(); }
+std::string madeUpAccounts::proofOf(const std::string& id) { return "proof of " + id; }
 
 namespace {
-constexpr struct {
-  const char *id, *name;
-} kAccounts[] = {{"free", "Robin"}, {"stronger", "Brigadier"}, {"weaker", "Recruit"}, {"refused", "Nobody"}};
-
-std::optional<SignedIn> accountOf(const std::string& id) {
-  for (auto& known : kAccounts)
-    if (known.id == id) return SignedIn{id, known.name, "", id == "refused" ? "" : standInProof(id)};
-  return std::nullopt;
-}
-
-// The service's own dialog.
-class SignInChoice : public Component {
+// Asks for the code of his account.
+class SignInDialog : public Component {
  public:
-  Ref<CopyList> accounts;
-  Ref<Button> cancel;
-  std::function<void(const std::string& id)> onChosen;  // empty: none
+  Ref<InputField> code;
+  Ref<Button> confirm, cancel;
+  Ref<Label> wrong, own;
+  std::function<void(const std::string& code)> onEnd;  // empty: none
 
   void onStart() override {
-    cancel->click.listen(*this, [this] { choose(""); });
-    accounts->show(int(std::size(kAccounts)), [this](Object& row, int i) {
-      row.name = kAccounts[i].id;
-      row.child("Name")->get<Label>()->text = kAccounts[i].name;
-      row.get<Button>()->click.listen(*this, [this, i] { choose(kAccounts[i].id); });
+    wrong->object->setActive(false);
+    own->text = accountCode::shown(accountCode::own());
+    confirm->click.listen(*this, [this] {
+      auto typed = accountCode::read(code->text);
+      wrong->object->setActive(!typed);
+      if (typed) end(*typed);
     });
+    cancel->click.listen(*this, [this] { end(""); });
   }
 
  private:
-  void choose(const std::string& id) {
-    if (auto chosen = std::exchange(onChosen, nullptr)) chosen(id);
+  void end(const std::string& chosen) {
+    if (auto done = std::exchange(onEnd, nullptr)) done(chosen);
     destroy(*object);
   }
 };
-COMPONENT(SignInChoice, Component, accounts, cancel)
+COMPONENT(SignInDialog, Component, code, confirm, cancel, wrong, own)
 
-class StandInService : public SignInService {
+class Service : public SignInService {
  public:
-  explicit StandInService(const char* file) : file(file) {}
+  explicit Service(bool knowsCodes) : knowsCodes(knowsCodes) {}
 
   void signIn(Done done) override {
     answer = std::move(done);
+    if (next) return end(next->who == "refuse" ? "" : next->who, next->isLate);
     SDKManager* sdk = SDKManager::Instance();
-    if (test == SignInTest::refuse || test == SignInTest::cancel || !sdk) return end("");
+    if (!knowsCodes || !sdk) return end("", false);
     if (dialog) return;
-    dialog = sdk->openPopup("Popup/SignIn", sdk->popupParent()).getInChildren<SignInChoice>();
-    dialog->onChosen = [this](const std::string& id) { end(id); };
+    dialog = sdk->openPopup("Popup/SignIn", sdk->popupParent()).getInChildren<SignInDialog>();
+    dialog->onEnd = [this](const std::string& code) { end(!code.empty() && accountCode::use(code) ? code : "", false); };
   }
-  std::optional<SignedIn> current() const override { return accountOf(files::read(file).value_or("")); }
+  std::optional<SignedIn> current() const override {
+    if (!madeUp.empty()) return SignedIn{madeUp, "", "", madeUpAccounts::proofOf(madeUp)};
+    std::string code = knowsCodes ? accountCode::own() : "";
+    return code.empty() ? std::nullopt : std::optional(SignedIn{accountCode::idOf(code), "", "", code});
+  }
 
  private:
-  void end(const std::string& id) {
+  void end(const std::string& who, bool isLate) {
     constexpr double kNextFrame = 0.001, kLate = 4;
-    auto who = id == "refused" ? std::nullopt : accountOf(id);
-    if (who) files::write(file, id);
-    runOnMain(
-        [=, this] {
-          if (Done done = std::exchange(answer, nullptr)) done(who);
-        },
-        test == SignInTest::late ? kLate : kNextFrame);
+    if (next) madeUp = who;
+    auto tell = [this, signedIn = !who.empty()] {
+      if (Done done = std::exchange(answer, nullptr)) done(signedIn ? current() : std::nullopt);
+    };
+    runOnMain(tell, isLate ? kLate : kNextFrame);
   }
-  const char* file;
+  bool knowsCodes;
+  std::string madeUp;
   Done answer;
-  Ref<SignInChoice> dialog;
+  Ref<SignInDialog> dialog;
 };
 }  // namespace
 
 SignInService& socialNetwork() {
-  static StandInService one("signed-in-social");
+  static Service one(false);
   return one;
 }
 SignInService& gameServices() {
-  static StandInService one("signed-in-games");
+  static Service one(true);
   return one;
 }

@@ -1,5 +1,5 @@
-// Who the player is elsewhere: a social network, and the platform's game services. Behind each is a stand-in that knows a few accounts and
-// lets the player choose one. Like a real service, it knows him again at the next start.
+// Who the player is on other machines. In place of game services stands his account's code, with which he is signed in from the first
+// start; another one that he types takes its place. There is no social network, but for robot plays.
 #pragma once
 #include <functional>
 #include <optional>
@@ -7,7 +7,7 @@
 
 struct SignedIn {
   std::string id, name, avatar;  // avatar: an address
-  std::string proof;             // for our server, that he is this one. Never stored, logged or put into an address
+  std::string proof;             // for our server, that he is this one. Never logged or put into an address
 };
 
 class SignInService {
@@ -20,4 +20,8 @@ class SignInService {
 SignInService& socialNetwork();
 SignInService& gameServices();
 
-std::string standInProof(const std::string& accountId);  // what the stand-ins hand out, and the server's stand-in believes
+// The robot's "account stronger" says whom the next sign-in brings, and from then on the server knows a few players from elsewhere.
+namespace madeUpAccounts {
+bool exist();
+std::string proofOf(const std::string& id);
+}  // namespace madeUpAccounts

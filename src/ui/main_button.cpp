@@ -1,4 +1,5 @@
-// On the one button that a screen is about: Enter or Space presses it, while a tap would reach it.
+#include "ui/main_button.h"
+
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -6,26 +7,20 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/rect.h"
 
-class MainButton : public Component {
- public:
-  void onEnable() override { shown = realTime(); }
-  void onFrame(float) override {
-    constexpr double kSeen = 0.6;  // whoever still fires with the same key hasn't read it
-    Input& keys = input();
-    bool pressed = keys.keyPressed("Return") || keys.keyPressed("Keypad Enter") || keys.keyPressed("Space");
-    if (!pressed || typingText() || realTime() - shown < kSeen || !reachable()) return;
-    keys.keysPressed.clear();  // one press, one button
-    get<Button>()->press();
-  }
-
- private:
-  bool reachable() const {
-    if (!get<Button>()->interactable) return false;
-    std::vector<Object*> there = elementsAt(canvasToScreen(get<Rect>()->middle()));
-    for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
-      if (top == object) return true;
-    return false;
-  }
-  double shown = 0;
-};
+void MainButton::onEnable() { shown = realTime(); }
+void MainButton::onFrame(float) {
+  constexpr double kSeen = 0.6;  // whoever still fires with the same key hasn't read it
+  Input& keys = input();
+  bool pressed = keys.keyPressed("Return") || keys.keyPressed("Keypad Enter") || keys.keyPressed("Space");
+  if (!pressed || typingText() || realTime() - shown < kSeen || !reachable()) return;
+  keys.keysPressed.clear();  // one press, one button
+  get<Button>()->press();
+}
+bool MainButton::reachable() const {
+  if (!get<Button>()->interactable) return false;
+  std::vector<Object*> there = elementsAt(canvasToScreen(get<Rect>()->middle()));
+  for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
+    if (top == object) return true;
+  return false;
+}
 COMPONENT(MainButton, Component)

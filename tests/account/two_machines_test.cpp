@@ -1,9 +1,13 @@
-// One player, one account, two machines: he plays in turn, and always finds what he did last.
+// One player, one account, and machines that all have some progress of their own: a save replaces only what it has grown from.
 #include "tests/server/two_machines.h"
 #include "account/account.h"
+#include "account/save_marks.h"
+#include "sdk/account_code.h"
 #include "sdk/sign_in.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
+
+using account::Answer;
 
 struct APIUser : SingleTonApi<APIUser, DataUserInfor> {
   void Request(const std::string& id, CallBack done) { PostRequest("/api/tank/getuserinfo", {{"userid", id}}, 10, std::move(done)); }
@@ -13,147 +17,190 @@ class OneAccount : public TwoMachines {
  protected:
   void sitDownAt(int machine) {
     become(machine);
-    files::write("signed-in-games", "free");
-    DataManager::GoogleId = "free";
+    if (code.empty()) code = accountCode::own();
+    accountCode::use(code);
+    DataManager::GoogleId = accountCode::idOf(code);
   }
-  // What came, or none when it failed.
-  template <class Answer>
-  std::optional<Answer> asked(std::function<void(std::function<void(Answer)> done, std::function<void()> failed)> ask) {
-    auto came = std::make_shared<std::optional<std::optional<Answer>>>();
-    ask([came](Answer answer) { *came = std::optional(answer); }, [came] { *came = std::optional<Answer>(); });
+  template <class Reply>
+  std::optional<Reply> asked(std::function<void(std::function<void(Reply)> done, std::function<void()> failed)> ask) {
+    auto came = std::make_shared<std::optional<std::optional<Reply>>>();
+    ask([came](Reply answer) { *came = std::optional(answer); }, [came] { *came = std::optional<Reply>(); });
     return wait(came);
   }
-  std::optional<account::Check> check() {
-    return asked<account::Check>([](auto done, auto failed) { account::requestSocialLogin(done, failed); });
+  Answer check() {
+    return *asked<Answer>([](auto done, auto) { account::requestSocialLogin(done); });
   }
   std::optional<DataUserInfor> syn(account::Side side) {
     return asked<DataUserInfor>([=](auto done, auto failed) { account::requestSynData(side, done, failed); });
   }
-  bool post() {
-    return asked<bool>([](auto done, auto failed) {
-             account::postDataUser(
-                 false, [done] { done(true); }, failed);
-           })
-        .has_value();
+  Answer post() {
+    return *asked<Answer>([](auto done, auto) { account::postDataUser(false, done); });
   }
+  void play(int levels) { GameRes::SetLevel(Level_type::Normal, GameRes::GetLevel(Level_type::Normal) + levels); }
+  int level() { return GameRes::GetLevel(Level_type::Normal); }
+  int levelOfAccount() { return syn(account::Side::look)->level; }
+  void takeTheirs() {
+    std::string seen = saveMarks::lastOf(*syn(account::Side::look));
+    auto taken = syn(account::Side::theirs);
+    ASSERT_TRUE(taken && taken->whole());
+    taken->SynData();
+    saveMarks::grow(seen);
+  }
+  void keepMine() { saveMarks::grow(saveMarks::lastOf(*syn(account::Side::look))); }
+
+  std::string code;
 };
 
 TEST_F(OneAccount, IsCarriedToAndFro) {
   sitDownAt(0);
   GameRes::SetPlayerName("Ada");
-  ASSERT_TRUE(post());
-  EXPECT_EQ(check(), account::Check::settled);
+  ASSERT_EQ(post(), Answer::settled);
+  EXPECT_EQ(check(), Answer::settled);
   for (int turn = 1; turn <= 5; ++turn) {
     SCOPED_TRACE(turn);
     sitDownAt(turn % 2);
-    ASSERT_EQ(check(), account::Check::otherProgress);
-    auto seen = syn(account::Side::look);
-    ASSERT_TRUE(seen);
-    EXPECT_EQ(seen->level, turn);
-    EXPECT_EQ(seen->googleId, "") << "nobody needs to know by what the other signs in";
-    auto taken = syn(account::Side::theirs);
-    ASSERT_TRUE(taken && taken->whole());
-    taken->SynData();
+    ASSERT_EQ(post(), Answer::otherProgress);
+    EXPECT_EQ(levelOfAccount(), turn);
+    EXPECT_EQ(syn(account::Side::look)->googleId, "") << "nobody needs to know by what the other signs in";
+    takeTheirs();
     EXPECT_EQ(GameRes::PlayerName(), "Ada");
-    EXPECT_EQ(GameRes::GetLevel(Level_type::Normal), turn);
+    EXPECT_EQ(level(), turn);
     EXPECT_EQ(DataManager::GetGold(), 100 * (turn - 1));
-    GameRes::SetLevel(Level_type::Normal, turn + 1);
+    play(1);
     DataManager::AddCoin(100, 0, "test", false);
-    ASSERT_TRUE(post());
-    EXPECT_EQ(check(), account::Check::settled);
+    ASSERT_EQ(post(), Answer::settled);
+    EXPECT_EQ(check(), Answer::settled);
   }
+}
+
+TEST_F(OneAccount, GoesOnWhereTheLastSaveCameFrom) {
+  sitDownAt(0);
+  play(8);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  takeTheirs();
+  sitDownAt(0);
+  play(6);
+  EXPECT_EQ(post(), Answer::settled) << "the other machine has stored nothing yet";
+  sitDownAt(1);
+  play(1);
+  EXPECT_EQ(post(), Answer::otherProgress);
+  EXPECT_EQ(levelOfAccount(), 15);
+  keepMine();
+  EXPECT_EQ(post(), Answer::settled);
+  sitDownAt(0);
+  EXPECT_EQ(post(), Answer::otherProgress);
+  EXPECT_EQ(levelOfAccount(), 10);
+}
+// What he chose to keep replaces what he saw, not what came later.
+TEST_F(OneAccount, AsksAgainWhenItWentOnMeanwhile) {
+  sitDownAt(0);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  keepMine();
+  sitDownAt(0);
+  play(30);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  EXPECT_EQ(post(), Answer::otherProgress);
+}
+TEST_F(OneAccount, IsntReplacedByWhatADamagedSaveLeft) {
+  sitDownAt(0);
+  play(19);
+  ASSERT_EQ(post(), Answer::settled);
+  play(-11);
+  saveMarks::forget();
+  EXPECT_EQ(post(), Answer::otherProgress);
+  takeTheirs();
+  EXPECT_EQ(level(), 20);
+  EXPECT_EQ(post(), Answer::settled) << "his own, under a new id";
+}
+TEST_F(OneAccount, HoldsWhatArrivedWithoutAnAnswer) {
+  sitDownAt(0);
+  ASSERT_EQ(post(), Answer::settled);
+  auto lost = [&] {  // the server has it, and the game doesn't know
+    std::string marks = settings().get("save_marks", "");
+    ASSERT_EQ(post(), Answer::settled);
+    settings().set("save_marks", marks + " " + saveMarks::last());
+  };
+  lost();
+  play(1);
+  EXPECT_EQ(post(), Answer::settled);
+}
+TEST_F(OneAccount, FromBeforeMarksIsReplacedByItsPlayerAlone) {
+  auto send = [](const std::string& id, const std::string& marks, const std::string& proof) {
+    DataUserInfor save;
+    save.userId = id;
+    save.userPlayerPrefs = R"({"others":{)" + (marks.empty() ? "" : R"("save_marks":")" + marks + "\"") + "}}";
+    ServerQuestion asked{"/api/tank/saveuserinfo", {{"userid", id}}, MasterHelper::JsonSerializeObject(save), proof};
+    return MasterHelper::JsonDeserialize<DataUserInfor>(StandIn::answer(asked).body)->status;
+  };
+  become(0);
+  std::string proof = accountCode::own(), ada(36, 'a'), other(36, 'b');
+  EXPECT_EQ(send(ada, "", proof), "");
+  EXPECT_NE(send(other, "1", proof), "");
+  EXPECT_EQ(send(ada, "2", proof), "");
+  EXPECT_NE(send(ada, "1", proof), "");
+  EXPECT_EQ(send(other, "1 2 3", proof), "");
 }
 
 TEST_F(OneAccount, IsNobodyElses) {
   sitDownAt(0);
-  ASSERT_TRUE(post());
+  ASSERT_EQ(post(), Answer::settled);
   auto seen = ask<APIUser, DataUserInfor>(GameRes::PlayerId());
   ASSERT_TRUE(seen && seen->tanks);
   EXPECT_EQ(seen->googleId + seen->userPlayerPrefs + seen->userResources, "") << "others see how he plays, and no more";
-  sitDownAt(1);
-  files::remove("signed-in-games");  // he only says so
-  EXPECT_EQ(check(), account::Check::refused);
+  std::string his = DataManager::GoogleId;
+  become(1);
+  DataManager::GoogleId = his;  // he only says so
   EXPECT_FALSE(syn(account::Side::theirs));
 }
-// His id is seen by others, who may be quicker than he.
-TEST_F(OneAccount, GivesTheNewIdToTheMachineThatAsked) {
+TEST_F(OneAccount, OpensTheDoorToAMachineThatLostItsKey) {
   sitDownAt(0);
-  ASSERT_TRUE(post());
-  sitDownAt(1);
-  ASSERT_EQ(check(), account::Check::otherProgress);
-  auto taken = syn(account::Side::theirs);
-  ASSERT_TRUE(taken);
-  sitDownAt(0);
-  GameRes::SetPlayerId(taken->userId);
-  EXPECT_FALSE(check());
-}
-TEST_F(OneAccount, WithoutProgressIsHisWhoHasSome) {
-  sitDownAt(0);
-  ASSERT_EQ(check(), account::Check::settled);  // and his upload never came
-  sitDownAt(1);
-  EXPECT_EQ(check(), account::Check::settled);
-}
-TEST_F(OneAccount, LeavesRoomForASecondOne) {
-  sitDownAt(0);
-  ASSERT_TRUE(post());
-  files::write("signed-in-social", "stronger");
-  DataManager::FacebookId = "stronger";
-  ASSERT_EQ(check(), account::Check::otherProgress);
-  EXPECT_EQ(syn(account::Side::look)->name, "Brigadier");
-}
-// The answer got lost on its way to the other machine, so he goes on where he was: his guild and his ranks must follow him back.
-TEST_F(OneAccount, ComesBackWhole) {
-  static std::map<std::string, std::string> places;  // as a feature of the server keeps what belongs to a player
-  onPlayerMoved.listenForever([](auto& from, auto& to) {
-    if (auto place = places.extract(from)) place.key() = to, places.insert(std::move(place));
-  });
-  const std::string ada(36, 'a'), other(36, 'b');
-  places[ada] = "guild";
-  auto ask = [](const std::string& path, const std::string& id, const std::string& status) {
-    return StandIn::answer({path,
-                            {{"userid", id}, {"googleId", "free"}, {"status", status}},
-                            R"({"userId": ")" + id + R"(", "googleId": "free"})",
-                            standInProof("free")});
-  };
-  ask("/api/tank/saveuserinfo", ada, "");
-  ask("/api/tank/syndatauser", other, "1");
-  EXPECT_FALSE(places.contains(ada));
-  ask("/api/tank/syndatauser", ada, "0");
-  EXPECT_TRUE(places.contains(ada));
-
-  ask("/api/tank/saveuserinfo", ada, "");
-  auto taken = MasterHelper::JsonDeserialize<DataUserInfor>(ask("/api/tank/syndatauser", other, "1").body);
-  ASSERT_TRUE(taken);
-  ask("/api/tank/saveuserinfo", taken->userId, "");
-  ask("/api/tank/syndatauser", ada, "0");
-  EXPECT_TRUE(places.contains(taken->userId)) << "this one is played";
-}
-TEST_F(OneAccount, IsntCalledBackByASecondOneToWhatHeLeft) {
-  sitDownAt(0);
-  ASSERT_TRUE(post());
+  ASSERT_EQ(post(), Answer::settled);
+  files::remove("server-key");
+  EXPECT_EQ(post(), Answer::settled);
   become(1);
-  files::write("signed-in-social", "weaker");
-  DataManager::FacebookId = "weaker";
-  ASSERT_TRUE(syn(account::Side::mine));
-  ASSERT_TRUE(post());
-  sitDownAt(1);
-  ASSERT_EQ(check(), account::Check::otherProgress);
-  auto taken = syn(account::Side::theirs);
-  ASSERT_TRUE(taken);
-  taken->SynData();
-  EXPECT_EQ(check(), account::Check::settled);
+  std::string thief = accountCode::own();
+  become(0);
+  std::string his = GameRes::PlayerId();
+  become(1);
+  GameRes::SetPlayerId(his);
+  EXPECT_EQ(post(), Answer::none) << "a code, but not that player's";
 }
-TEST_F(OneAccount, KeepsTheProgressThatThePlayerChose) {
+// His guild and his ranks go with him, but never in place of what the player has there.
+TEST_F(OneAccount, TakesHisPlacesAlong) {
+  static std::map<std::string, std::string> places;  // as a feature of the server keeps what belongs to a player
+  onPlayerMoved.listenForever([](auto& from, auto& to) { places[to] = places[from]; });
   sitDownAt(0);
-  GameRes::SetLevel(Level_type::Normal, 9);
-  ASSERT_TRUE(post());
-  sitDownAt(1);
-  GameRes::SetLevel(Level_type::Normal, 3);
-  ASSERT_EQ(check(), account::Check::otherProgress);
-  ASSERT_TRUE(syn(account::Side::mine));
-  ASSERT_TRUE(post());
-  EXPECT_EQ(check(), account::Check::settled);
-  sitDownAt(0);
-  ASSERT_EQ(check(), account::Check::otherProgress);
-  EXPECT_EQ(syn(account::Side::look)->level, 3);
+  ApiManager::serverBaseUrl = std::string();  // the game itself answers
+  std::string ada = GameRes::PlayerId();
+  places[ada] = "guild";
+  ASSERT_EQ(post(), Answer::settled);
+  takeTheirs();
+  EXPECT_NE(GameRes::PlayerId(), ada);
+  EXPECT_FALSE(places.contains(GameRes::PlayerId())) << "nothing is stored yet: he may still go on as before";
+  ASSERT_EQ(post(), Answer::settled);
+  EXPECT_EQ(places[GameRes::PlayerId()], "guild");
+}
+
+TEST(AccountCode, KnowsMistakes) {
+  std::string code = "ABCDEFGHJKLM";
+  int sound = 0;
+  for (char last : std::string("ABCDEFGHJKLMNPRSTUVWXYZ")) {
+    code.back() = last;
+    sound += accountCode::read(code).has_value();
+    if (accountCode::read(code)) break;
+  }
+  ASSERT_EQ(sound, 1);
+  EXPECT_EQ(accountCode::read("abcd efgh jkl" + std::string(1, char(code.back() + 32)) + " "), code);
+  EXPECT_EQ(accountCode::read(accountCode::shown(code)), code);
+  for (size_t i = 0; i + 1 < code.size(); ++i) {
+    std::string swapped = code, other = code;
+    std::swap(swapped[i], swapped[i + 1]);
+    other[i] = other[i] == 'Z' ? 'Y' : 'Z';
+    EXPECT_TRUE(swapped == code || !accountCode::read(swapped)) << swapped;
+    EXPECT_FALSE(accountCode::read(other)) << other;
+  }
+  for (const char* wrong : {"", "ABCD", "ABCD EFGH JKL0", "ABCDEFGHJKLMN"}) EXPECT_FALSE(accountCode::read(wrong)) << wrong;
 }

@@ -5,6 +5,7 @@
 #include "engine/state/database.h"
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
+#include "sdk/account_code.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
 #include "tests/server/two_machines.h"
@@ -22,10 +23,11 @@ class OneGuild : public TwoMachines {
     become(machine);
     GameRes::SetPlayerName(name);
     ids[machine] = GameRes::PlayerId();
-    asked<bool>([](auto done) {
-      account::postDataUser(
-          false, [done] { done(true); }, [done] { done(false); });
-    });
+    ASSERT_TRUE(store());
+  }
+  bool store() {
+    return asked<bool>(
+        [](auto done) { account::postDataUser(false, [done](account::Answer answer) { done(answer == account::Answer::settled); }); });
   }
   bool found(const std::string& name, EGuildVerification mode) {
     DataManager::AddGem(500, 0, "test", false);
@@ -148,10 +150,10 @@ TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
 
 // Ada plays on with her account on the other machine, where somebody else had played; then on her own again.
 TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
-  auto signIn = [&](int machine) {
+  auto signIn = [&, code = accountCode::own()](int machine) {
     become(machine);
-    files::write("signed-in-games", "free");
-    DataManager::GoogleId = "free";
+    accountCode::use(code);
+    DataManager::GoogleId = accountCode::idOf(code);
   };
   auto takeOver = [&] {
     return asked<bool>([](auto done) {
@@ -170,6 +172,7 @@ TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
     SCOPED_TRACE(machine);
     signIn(machine);
     ASSERT_TRUE(takeOver());
+    ASSERT_TRUE(store());
     EXPECT_EQ(GuildManager::GuildId.get(), guild);
     refresh();
     EXPECT_EQ(GuildManager::myGuildData().name, "Rust Buckets");
@@ -180,10 +183,6 @@ TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
     refresh();
     EXPECT_FALSE(GuildManager::InGuild()) << "she is there only once";
     become(machine);
-    ASSERT_TRUE(asked<bool>([](auto done) {
-      account::postDataUser(
-          false, [done] { done(true); }, [done] { done(false); });
-    }));
   }
 }
 

@@ -71,6 +71,7 @@ bool startEngine(const AppOptions& options) {
   screen().onResize = setScreenSize;
   startPhysics();
   world().phases.store = [] { settings().flush(); };
+  if (options.opened) options.opened();
   loadScene(options.scene);
   return true;
 }

@@ -23,8 +23,7 @@ void UIGuild::Show() {
   for (Ref<Object> page : {uiGuildSceneInfor, uiGuildList}) page->setActive(false);
   (GuildManager::InGuild() ? uiGuildSceneInfor : uiGuildList)->setActive(true);
   // Guilds ask how strong one is, and members see it: the server learns it from his record, whether he signs in or not.
-  account::postDataUser(
-      true, [] {}, [] {});
+  account::postDataUser(true);
 }
 void UIGuild::onFrame(float) {
   for (auto [counter, type] : {std::pair(coin, RewardType::GOLD), {gem, RewardType::GEM}, {guildTech, RewardType::GUILD_TECH}})

@@ -9,7 +9,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "engine/ui/rect.h"
 #include "island/mg_pvp.h"
+#include "sdk/account_code.h"
 #include "sdk/game_res.h"
 #include "sdk/languages.h"
 #include "server/mg_time.h"
@@ -20,7 +22,7 @@
 
 class ProfileUI : public UIBase {
  public:
-  Ref<Label> playerNameText, starText, powerText, militaryText, rankCommander, txtStar;
+  Ref<Label> playerNameText, starText, powerText, militaryText, rankCommander, txtStar, accountCodeText;
   Ref<Image> militaryIcon, avatar, frame;
   Ref<Button> infoMilitary, nameEdit, avatarButton, btnLogin, btnSynData, btnSaveCache;
   Ref<Object> userInfo, avatarPopup;  // one of them shows
@@ -41,7 +43,7 @@ class ProfileUI : public UIBase {
 };
 
 COMPONENT(ProfileUI, UIBase, playerNameText, starText, powerText, militaryText, rankCommander, txtStar, militaryIcon, avatar, frame,
-          infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices, btnLogin, btnSynData, btnSaveCache)
+          infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices, btnLogin, btnSynData, btnSaveCache, accountCodeText)
 
 // Among those of the last ranking that was seen; he himself may stand there with older stars.
 static std::string raidRank() {
@@ -89,10 +91,14 @@ void ProfileUI::Refresh() {
   rankCommander->text = raidRank();
   avatar->picture = AvatarData::GetAvata(DataManager::AvatarID());
   frame->picture = AvatarData::GetFrame(DataManager::FrameId());
-  btnSynData->object->setActive(DataManager::IsLogin());
+  bool isElsewhere = account::isElsewhere();
+  for (const Ref<Button>& button : {btnLogin, btnSynData, btnSaveCache}) button->object->setActive(isElsewhere);
+  accountCodeText->object->setActive(isElsewhere);
+  userInfo->parent()->get<Rect>()->size.y = isElsewhere ? 980 : 850;
+  UIExtention::SetText(accountCodeText.get(), "account_code", {accountCode::shown(accountCode::own())});
 }
 
-// His island, which others see; with an account also all the rest.
+// His island, which others see, and all the rest.
 void ProfileUI::onClickSaveCache() {
   const MGTime& clock = *MGTime::Instance();
   if (!clock.statusOnline) return UIManager::Instance()->ShowToast("request_failded");
@@ -105,9 +111,10 @@ void ProfileUI::onClickSaveCache() {
     if (UIManager* screens = UIManager::IfExists()) screens->ShowToast(saved ? "key_noti_save_login" : "request_failded");
   };
   MGPvP::SaveDataUser([tell](bool saved) {
-    if (!saved || !DataManager::IsLogin()) return tell(saved);
-    account::postDataUser(
-        false, [tell] { tell(true); }, [tell] { tell(false); });
+    if (!saved) return tell(false);
+    account::postDataUser(false, [tell](account::Answer answer) {
+      if (answer != account::Answer::otherProgress) tell(answer == account::Answer::settled);  // else he is asked
+    });
   });
 }
 

@@ -20,15 +20,18 @@ static std::string hashed(const std::string& key) {
 static bool isFromGame(const std::string& userId) {
   return userId.size() == 36 && userId.find_first_not_of("0123456789abcdef-") == userId.npos;
 }
-// Players' ids are known to others. The first key that comes with one is its own; others may not speak for it.
-static bool mayAsk(Database& keys, const std::string& userId, const std::string& key) {
+// Players' ids are known to others. The first key that comes with one may speak for it, and later the last one that came with a proof.
+static bool mayAsk(Database& keys, const std::string& userId, const std::string& key, const ServerQuestion& asked) {
   if (userId.empty()) return true;
   if (key.size() < 32 || !isFromGame(userId)) return false;
   keys.run("INSERT OR IGNORE INTO player VALUES (?, ?)", userId, hashed(key));
   std::string known;
   keys.rows(
       "SELECT key FROM player WHERE id = ?", [&](Database::Row row) { known = row.text(0); }, userId);
-  return known == hashed(key);
+  if (known == hashed(key)) return true;
+  if (!standIn::provesPlayer || !standIn::provesPlayer(asked, userId)) return false;
+  keys.run("UPDATE player SET key = ? WHERE id = ?", hashed(key), userId);
+  return true;
 }
 namespace {
 struct Sender {
@@ -53,9 +56,7 @@ static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
 int standinDoor::serve(int wanted) {
   files::makeFolder(files::folder());
   Database keys(files::folder() + "/server-keys.db", "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
-  std::mutex one;   // the answers are those of a game, which has one thread
-  std::string key;  // of the machine that asks
-  onPlayerMoved.listenForever([&](auto&, auto& to) { mayAsk(keys, to, key); });
+  std::mutex one;  // the answers are those of a game, which has one thread
   httplib::Server server;
   server.set_payload_max_length(1 << 20);
   server.set_keep_alive_max_count(1);  // or a few games that are idle keep all others waiting
@@ -65,10 +66,10 @@ int standinDoor::serve(int wanted) {
     clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
     ServerQuestion asked{request.path, {}, request.body, request.get_header_value(kProofHeader)};
     for (auto& [key, value] : request.params) asked.query[key] = value;
-    key = request.get_header_value("Authorization");
+    std::string key = request.get_header_value("Authorization");
     key = key.starts_with(kBearer) ? key.substr(kBearer.size()) : "";
     std::vector<std::string> ids = whoAsks(asked);
-    if (!std::all_of(ids.begin(), ids.end(), [&](const std::string& id) { return mayAsk(keys, id, key); })) {
+    if (!std::all_of(ids.begin(), ids.end(), [&](const std::string& id) { return mayAsk(keys, id, key, asked); })) {
       response.status = 403;
       return;
     }

@@ -31,8 +31,13 @@ class ServerAnswer {
   static void enter(const std::string& path, std::function<std::string(const ServerQuestion&)> answer);
 };
 
-// A player goes on under another id: what a feature's stand-in keeps of him moves along.
+// A player goes on under another id: what a feature's stand-in keeps of him moves along, where the other one has nothing of his own.
 inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
+
+namespace standIn {
+// Whether the question shows, by an account, that this player asks. Whoever keeps accounts says it.
+inline std::function<bool(const ServerQuestion& asked, const std::string& userId)> provesPlayer;
+}  // namespace standIn
 
 enum class ServerTest { ok, refuse, late, silent, lost, nonsense };  // how the server is for the robot; lost: it acts, but isn't heard
 
