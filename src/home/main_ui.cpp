@@ -105,11 +105,12 @@ void MainUI::askServer() {
   });
 }
 
-// The first skin is put on by itself, once. Which tank he fights with stays his choice.
+// The first skin is put on by itself, once.
 void MainUI::TutorialSkinTank() {
   const Tank& first = PlayerTank::all()[0];
   if (DataManager::TutorialSkin || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
   DataManager::TutorialSkin = true;
+  DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
 // Whoever has the islands already gets the tanks that come with them.
