@@ -18,8 +18,8 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(TankEvolution, Component, back, curTank, nextTank, evoTankPreview, damage, damageNext, hp, hpNext, stars, starsNext, priceEvolve,
-          priceEvolveCard, priceTankEvolveCard, needs, iconTankEvoCard, evolveBtn, evolveCompleteBtn, evoPanel, evoFx, evoDamage, evoHp,
-          evoStars, flash)
+          priceEvolveCard, priceTankEvolveCard, needs, iconTankEvoCard, evolveBtn, evolveCompleteBtn, evolveTutorial, evoPanel, evoFx,
+          evoDamage, evoHp, evoStars, flash)
 
 static bool fullyEvolved(const Tank& tank) { return tank.evolveLevel() >= int(tank.evolveResource.size()); }
 static int cardsFor(const Tank& tank) { return tank.evolveResource.at(size_t(std::max(1, int(tank.evolveLevel()))) - 1); }
@@ -73,6 +73,7 @@ void TankEvolution::refresh() {
   needs->object->setActive(early);
   UIExtention::SetText(needs.get(), "noti_content_evolve", {std::to_string(levelFor(*tank))});
   evolveBtn->interactable = canEvolve(*tank);
+  evolveTutorial->setActive(DataManager::TutorialEvolve == 2 && canEvolve(*tank));
 }
 
 // Own cards go first.

@@ -13,6 +13,7 @@ class TankEvolution : public SidePanel {
   Ref<Label> damage, damageNext, hp, hpNext, stars, starsNext, priceEvolve, priceEvolveCard, priceTankEvolveCard, needs;
   Ref<Image> iconTankEvoCard;
   Ref<Button> evolveBtn, evolveCompleteBtn;
+  Ref<Object> evolveTutorial;
   Ref<Object> evoPanel, evoFx;  // the moment itself, and what shows when it has happened
   Ref<Label> evoDamage, evoHp, evoStars;
   Ref<Image> flash;

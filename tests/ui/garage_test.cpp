@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "garage/tank_evolution.h"
 #include "garage/upgrade_ui.h"
 #include "tests/ui/game_scene.h"
 
@@ -150,4 +151,12 @@ TEST_F(Garage, TheEvolveLessonWaitsForItsTank) {
     EXPECT_TRUE(garage.userText->active()) << "it shows the tank in use";
     garage.Hide(false);
   }
+  UpgradeUI& garage = show(first.rewardType);
+  garage.elvoveBtn->press();
+  frames(1);
+  EXPECT_TRUE(garage.evolution->evolveTutorial->activeInTree()) << "the hand goes on to the button";
+  garage.evolution->evolveBtn->press();
+  frames(1);
+  garage.evolution->refresh();
+  EXPECT_FALSE(garage.evolution->evolveTutorial->active());
 }
