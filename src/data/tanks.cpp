@@ -157,12 +157,15 @@ static const Saved<bool> levelsReturned{"aurora_levels_returned", false};
 static const CloudValue returnedInRecord{"auroraLevelsReturned", 1, [] { return Json(int(levelsReturned)); },
                                          [](const Json& all) { levelsReturned = cloudSave::number(all, "auroraLevelsReturned", 0) == 1; }};
 void PlayerTank::ReturnLostLevels() {
-  constexpr int kLost = 33;
+  constexpr int kLost = 33, kGoldOfEach = 40'000;  // what the last ones had cost
   if (levelsReturned) return;
   levelsReturned = true;
   const Tank* aurora = GetTank(RewardType::TANK_21);
-  if (aurora && aurora->isUnlock())
-    aurora->level() = std::max(int(aurora->level()), std::min(aurora->level() + kLost, formulas::GetMaxLevelUpgrade(aurora->rality)));
+  if (!aurora || !aurora->isUnlock()) return;
+  int level = aurora->level(), wanted = level + kLost,
+      now = std::max(level, std::min(wanted, formulas::GetMaxLevelUpgrade(aurora->rality)));
+  aurora->level() = now;
+  if (now < wanted) DataManager::AddCoin((wanted - now) * kGoldOfEach, 0, "aurora_levels", false);
 }
 [[maybe_unused]] static const bool returnsAfterRecord = (cloudSave::taken.listenForever(PlayerTank::ReturnLostLevels), true);
 
