@@ -328,6 +328,18 @@ TEST_F(Player, WhoHasPlayedAModeKeepsIt) {
   EXPECT_TRUE(canBeDone(ETaskName::WIN_SURVIVAL));
   EXPECT_TRUE(hasOpened(UnlockFeature::BossMode));
 }
+TEST_F(Player, NoQuestAsksForWhatIsClosed) {
+  DataBeginnerQuest bosses;
+  WeeklyQuestData wheel;
+  bosses.type = EBeginnerQuestType::WinBossMode;
+  wheel.questType = WeeklyQuestType::SPIN;
+  for (bool open : {false, true}) {
+    GameRes::SetLevel(Level_type::Normal, unlockLevel(UnlockFeature::BossMode) - !open);
+    EXPECT_EQ(bosses.canBeDone(), open);
+    GameRes::SetLevel(Level_type::Normal, unlockLevel(UnlockFeature::Wheel) - !open);
+    EXPECT_EQ(wheel.canBeDone(), open);
+  }
+}
 TEST_F(Player, GoldOfQuestsGrowsAsWinsDo) {
   EXPECT_EQ(formulas::goldOfLevel(270), 270);
   GameRes::SetLevel(Level_type::Normal, 200);
