@@ -46,7 +46,7 @@ static int curve(int base, int level, const std::vector<int>& rates, const std::
     factor = milestone(milestones, i);
     all += sum - base + int64_t(factor * base);
   }
-  return capped(sum + all + level % 10 * step(level / 10) + int64_t(factor * base));
+  return std::max(0, capped(sum + all + level % 10 * step(level / 10) + int64_t(factor * base)));
 }
 static int curve(int base, int level, Rality rality) {
   return curve(base, level, ConfigStats::GetTankStatsRateInUpLevel(rality), ConfigStats::GetTankStatsRateInUpMileStone(rality));
@@ -66,9 +66,9 @@ int GetTankUpgradeGold(int level, Rality rality) {
   std::vector<int> growth = goldUpgradeInMileStone.get();
   int band = level / 10;
   int64_t sum = 0;
-  for (int i = 1; i < band; ++i) sum += 27 * i * entry(growth, i);
-  if (band > 0) sum += 3 * band * (level % 10) * entry(growth, band);
-  return capped(sum + ConfigStats::DefaultGoldUpgrade(rality) + int64_t(goldUpgradeLevel) * (level - 1));
+  for (int i = 1; i < band; ++i) sum += 27ll * i * entry(growth, i);
+  if (band > 0) sum += 3ll * band * (level % 10) * entry(growth, band);
+  return std::max(0, capped(sum + ConfigStats::DefaultGoldUpgrade(rality) + int64_t(goldUpgradeLevel) * (level - 1)));
 }
 int GetDroneUpgradeGold(int level, Rality rality) { return capped(3ll * GetTankUpgradeGold(level, rality)); }
 
@@ -87,15 +87,15 @@ int GetDroneUpgradeGem(int level, Rality rality) {
 static int goldOfWin(int level, ELevelDiff difficulty) {
   std::vector<int> growth = goldInMileStone.get(), rates = goldRateInMileStone.get();
   int base = defaultGoldPass;
-  int64_t sum = -growth[0], all = 0;
+  int64_t sum = -int64_t(growth[0]), all = 0;
   float factor = 1;
   for (int i = 0; i < level / 10; ++i) {
     int slower = std::min((i - 2) / 2, 30);
     factor = size_t(i) < rates.size() ? rates[i] / 1000.0f : i / float(slower * 25 + 3) + 1;
-    sum += 9 * entry(growth, i);
+    sum += 9ll * entry(growth, i);
     all += sum - base + int64_t(factor * base);
   }
-  int value = capped(sum + all + level % 10 * entry(growth, level / 10) + int64_t(factor * base));
+  int value = std::max(0, capped(sum + all + int64_t(level % 10) * entry(growth, level / 10) + int64_t(factor * base)));
   return difficulty == ELevelDiff::HARD ? value : difficulty == ELevelDiff::NORMAL ? int(value * 0.75f) : int(value * 0.5f);
 }
 int GetGoldOfBoss(int level, ELevelDiff difficulty) {
@@ -143,18 +143,18 @@ int GetGemPassBossLevel(int chestCount) {
 // --- enemies -----------------------------------------------------------------------------------------------------------------------------
 static int waveHp(int wave, int level) {
   int base = enemyBaseHp;
-  return base + int(enemyHpLevelMultiple * (level - 1) * base) + int(enemyHpWaveMultiple * (wave - 1) * base);
+  return capped(base + int64_t(enemyHpLevelMultiple * (level - 1) * base) + int64_t(enemyHpWaveMultiple * (wave - 1) * base));
 }
 static int waveDamage(int wave, int level) {
   int base = enemyBaseDmg;
-  return base + int(enemyDmgLevelMultiple * (base * (level - 1))) + int(ememyDmgWaveMultiple * (wave - 1) * base);
+  return capped(base + int64_t(enemyDmgLevelMultiple * (int64_t(base) * (level - 1))) + int64_t(ememyDmgWaveMultiple * (wave - 1) * base));
 }
 int EnemyInWave(int wave, int level) { return wave == 1 && level == 1 ? 2 : wave < 3 || level % 4 == 0 ? 3 : 4; }
 
 std::vector<TankStats> tankStatsInWave(int wave, int level) {
   std::vector<TankStats> all(EnemyInWave(wave, level));
   int hp = waveHp(wave, level);
-  for (size_t i = 0; i < all.size(); ++i) all[i] = {waveDamage(wave, level), hp + int(enemyHpWaveMultiple * i * hp), 1};
+  for (size_t i = 0; i < all.size(); ++i) all[i] = {waveDamage(wave, level), capped(hp + int64_t(enemyHpWaveMultiple * i * hp)), 1};
   return all;
 }
 std::vector<TankStats> NewStatsInWave(int wave, int level, int count, float rate) {

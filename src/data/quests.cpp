@@ -121,8 +121,10 @@ void WeeklyQuestData::Claim() const {
 template <>
 bool WeeklyQuestData::canBeDone() const {
   if (questType == WeeklyQuestType::PLAYBOSSMODE) return hasOpened(UnlockFeature::BossMode);
+  if (questType == WeeklyQuestType::SPIN) return hasOpened(UnlockFeature::Wheel);
   return questType != WeeklyQuestType::PLAYSURVIVAL || hasOpened(UnlockFeature::Survival);
 }
+bool DataBeginnerQuest::canBeDone() const { return type != EBeginnerQuestType::WinBossMode || hasOpened(UnlockFeature::BossMode); }
 bool canBeDone(ETaskName task) {
   if (task == ETaskName::WIN_BOSSMODE) return hasOpened(UnlockFeature::BossMode);
   if (task == ETaskName::WIN_PvsP) return hasOpened(UnlockFeature::Commander);

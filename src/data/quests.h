@@ -69,6 +69,7 @@ struct DataBeginnerQuest {
   bool IsComplete() const { return Progress() >= require; }
   bool CanClaim() const;
   void Claim() const;
+  bool canBeDone() const;  // as above
 };
 struct DataGroupBeginnerQuest {
   int dayIndex = 1;

@@ -52,26 +52,30 @@ Drone* Tank::GetDrone(int side) const {
 }
 Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : avatars[std::clamp(evolve, 1, int(avatars.size())) - 1]; }
 
+// Settings from elsewhere may make a tank stronger than a number can say.
+static float evolved(int curve, int base, int evolve) { return float(curve + int64_t(base) * (evolve - 1)); }
+static int whole(float value) { return int(std::clamp(value, -2e9f, 2e9f)); }
+
 int Tank::damageAt(int lv, int evolve) const {
-  float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
+  float base = evolved(stats.CalculatorDmg(lv + levelStart, rality), stats.tankDmg, evolve);
   float rank = float(MilitaryRankSO::CurrentMilitaryRank().buffDame) / 100;
   float sum = (DataManager::GetRateBuffDame() + rank + TechData::share(TypeTech::Damage)) * base + base +
               DataManager::islandBonus(base, EStats::Dame) + DataManager::guildBonus(base, GuildBonus::Dame);
   if (DataManager::mode() == GameMode::BOSSFIGHT) sum += DataManager::islandBonus(base, EStats::DmgBossMode);
-  return int(sum);
+  return whole(sum);
 }
 int Tank::hpAt(int lv, int evolve) const {
-  float base = float(stats.CalculatorHp(lv + levelStart, rality) + stats.tankHp * (evolve - 1));
-  return int(base + TechData::share(TypeTech::Hp) * base + DataManager::islandBonus(base, EStats::HP) +
-             DataManager::guildBonus(base, GuildBonus::HP));
+  float base = evolved(stats.CalculatorHp(lv + levelStart, rality), stats.tankHp, evolve);
+  return whole(base + TechData::share(TypeTech::Hp) * base + DataManager::islandBonus(base, EStats::HP) +
+               DataManager::guildBonus(base, GuildBonus::HP));
 }
 int Tank::GetDamageTank(int lv, int evolve) const {
-  float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
-  return int((DataManager::GetRateBuffDame() + TechData::share(TypeTech::Damage)) * base + base);
+  float base = evolved(stats.CalculatorDmg(lv + levelStart, rality), stats.tankDmg, evolve);
+  return whole((DataManager::GetRateBuffDame() + TechData::share(TypeTech::Damage)) * base + base);
 }
 static int ofOther(int curve, int base, int evolve, float rate) {
   float value = curve + base * (evolve - 1) * 0.2f;
-  return int(inLaneBattle() ? value * rate : value);
+  return whole(inLaneBattle() ? value * rate : value);
 }
 int Tank::GetDamage(int lv, int evolve) const {
   return ofOther(stats.CalculatorDmg(lv, rality), stats.tankDmg, evolve, statsCM.rateDamage);
@@ -157,12 +161,15 @@ static const Saved<bool> levelsReturned{"aurora_levels_returned", false};
 static const CloudValue returnedInRecord{"auroraLevelsReturned", 1, [] { return Json(int(levelsReturned)); },
                                          [](const Json& all) { levelsReturned = cloudSave::number(all, "auroraLevelsReturned", 0) == 1; }};
 void PlayerTank::ReturnLostLevels() {
-  constexpr int kLost = 33;
+  constexpr int kLost = 33, kGoldOfEach = 40'000;  // what the last ones had cost
   if (levelsReturned) return;
   levelsReturned = true;
   const Tank* aurora = GetTank(RewardType::TANK_21);
-  if (aurora && aurora->isUnlock())
-    aurora->level() = std::max(int(aurora->level()), std::min(aurora->level() + kLost, formulas::GetMaxLevelUpgrade(aurora->rality)));
+  if (!aurora || !aurora->isUnlock()) return;
+  int level = aurora->level(), wanted = level + kLost,
+      now = std::max(level, std::min(wanted, formulas::GetMaxLevelUpgrade(aurora->rality)));
+  aurora->level() = now;
+  if (now < wanted) DataManager::AddCoin((wanted - now) * kGoldOfEach, 0, "aurora_levels", false);
 }
 [[maybe_unused]] static const bool returnsAfterRecord = (cloudSave::taken.listenForever(PlayerTank::ReturnLostLevels), true);
 

@@ -56,6 +56,21 @@ TEST(Formulas, PricesAndRewards) {
   for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(cases[i].got, cases[i].wanted) << "case " << i;
 }
 
+TEST(Formulas, NoRemoteListTakesFromThePlayer) {
+  for (const char* list : {"", ",", "0", "-100000", "2147483647", "-2147483648,2147483647"}) {
+    for (const char* key : {"gold_in_milestone", "gold_rate_in_milestone", "gold_upgrade_in_milestone", "tank_S_stats_rate_in_up_level",
+                            "tank_S_stats_rate_in_up_milestone"})
+      settings().set(key, list);
+    for (int level : {1, 9, 45, 99}) {
+      SCOPED_TRACE(std::string(list) + " at level " + std::to_string(level));
+      EXPECT_GE(GetTankUpgradeGold(level, Rality::S), 0) << "an upgrade would pay";
+      EXPECT_GE(GetGoldPassLevel(level, ELevelDiff::EASY), 0) << "a victory would cost";
+      EXPECT_GE((TankStats{500, 9000, 1}).CalculatorDmg(level, Rality::S), 0) << "shots would heal";
+    }
+  }
+  settings().close();
+}
+
 TEST(Formulas, LevelsAndBosses) {
   EXPECT_EQ(EnemyInWave(1, 1), 2);
   EXPECT_EQ(EnemyInWave(2, 5), 3);

@@ -310,6 +310,13 @@ TEST_F(Player, AuroraKeepsHerStrengthOnce) {
     cloudSave::taken();
     EXPECT_EQ(aurora.level(), 43) << "from before it";
   }
+
+  int gold = D::GetGold(), top = formulas::GetMaxLevelUpgrade(aurora.rality);
+  settings().remove("aurora_levels_returned");
+  aurora.level() = top - 3;
+  for (int i = 0; i < 2; ++i) PlayerTank::ReturnLostLevels();
+  EXPECT_EQ(aurora.level(), top);
+  EXPECT_EQ(D::GetGold(), gold + 30 * 40'000) << "those that don't fit";
 }
 TEST_F(Player, WhoHasPlayedAModeKeepsIt) {
   int from = unlockLevel(UnlockFeature::Survival);
@@ -320,6 +327,18 @@ TEST_F(Player, WhoHasPlayedAModeKeepsIt) {
   EXPECT_TRUE(hasOpened(UnlockFeature::Survival));
   EXPECT_TRUE(canBeDone(ETaskName::WIN_SURVIVAL));
   EXPECT_TRUE(hasOpened(UnlockFeature::BossMode));
+}
+TEST_F(Player, NoQuestAsksForWhatIsClosed) {
+  DataBeginnerQuest bosses;
+  WeeklyQuestData wheel;
+  bosses.type = EBeginnerQuestType::WinBossMode;
+  wheel.questType = WeeklyQuestType::SPIN;
+  for (bool open : {false, true}) {
+    GameRes::SetLevel(Level_type::Normal, unlockLevel(UnlockFeature::BossMode) - !open);
+    EXPECT_EQ(bosses.canBeDone(), open);
+    GameRes::SetLevel(Level_type::Normal, unlockLevel(UnlockFeature::Wheel) - !open);
+    EXPECT_EQ(wheel.canBeDone(), open);
+  }
 }
 TEST_F(Player, GoldOfQuestsGrowsAsWinsDo) {
   EXPECT_EQ(formulas::goldOfLevel(270), 270);
@@ -342,12 +361,12 @@ TEST_F(Player, TankStats) {
   EXPECT_EQ(tank.GetDamage(), 450) << "a whole base for each evolution";
   EXPECT_EQ(tank.GetDamage(1, 3), 210) << "but a fifth in another player's record";
   D::Vip = 5;
-  EXPECT_EQ(tank.GetDamage(), 472);
+  EXPECT_EQ(tank.GetDamage(), 495);
   D::islandStats = [](float value, EStats type) { return type == EStats::HP ? value / 10 : 1; };
-  EXPECT_EQ(tank.GetDamage(), 473);
+  EXPECT_EQ(tank.GetDamage(), 496);
   EXPECT_EQ(tank.GetHp(), 9900);
   D::islandStats = nullptr;
-  EXPECT_EQ(PlayerTank::SumPower(), 472);
+  EXPECT_EQ(PlayerTank::SumPower(), 495);
   tank.DefaultValue();
   EXPECT_EQ(tank.evolveLevel(), 1);
   EXPECT_TRUE(tank.isUnlock()) << "a free tank can't be lost";

@@ -108,6 +108,9 @@ TEST_F(Offers, ThePiggyBankSavesOnlyDuringItsEventAndEndsWithIt) {
   EXPECT_GT(MGPiggyBank::tier().maxAmount, first);
   MGPiggyBank::AddProgress();
   EXPECT_EQ(MGPiggyBank::progress(), MGPiggyBank::accumulatePerMatch);
+  settings().set("progress_piggybank", 450);
+  MGPiggyBank::AddProgress();
+  EXPECT_EQ(MGPiggyBank::progress(), 450) << "saved when banks were larger";
   for (int damaged : {INT32_MAX, INT32_MIN}) {
     settings().set("progress_piggybank", damaged);
     settings().set("current_id_piggybank", damaged);

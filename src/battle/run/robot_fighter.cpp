@@ -88,7 +88,7 @@ class RobotFighter : public Component {
     const LevelData& map = *LevelManager::Instance()->currentMap;
     for (Ref<BaseTank> enemy : map.ListEnemy) consider(enemy.get());
     for (Ref<BaseEnemy> plane : map.ListPlane) consider(dynamic_cast<Component*>(plane.get()));
-    if (tank.currentHealth < tank.maxHealth * 2 / 3) consider(repairKit(*map.object));
+    if (tank.currentHealth < tank.maxHealth * 2ll / 3) consider(repairKit(*map.object));
     if (!nearest || tank.skillCf.empty()) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
     vec2 now = tank.GetDirectionAttack(0), way = need<Collider>(*nearest).box().centre() - from;

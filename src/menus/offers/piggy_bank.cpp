@@ -26,7 +26,10 @@ static const std::vector<Tier>& tiers() {
   return all;
 }
 const Tier& MGPiggyBank::tier() { return tiers().at(size_t(std::clamp(int(current), 0, int(tiers().size()) - 1))); }
-int MGPiggyBank::progress() { return std::clamp(int(saving), 0, tier().maxAmount); }
+int MGPiggyBank::progress() {
+  constexpr int kHeldOnce = 4000;  // by the largest bank of earlier versions: what was saved there stays the player's
+  return saving > kHeldOnce ? tier().maxAmount : std::max(0, int(saving));
+}
 bool MGPiggyBank::IsActivePiggyBank() {
   const EventData* event = EventManager::GetEventData(EEventName::EVENT_PIGGY_BANK);
   return event && event->isRunning();
@@ -34,7 +37,7 @@ bool MGPiggyBank::IsActivePiggyBank() {
 void MGPiggyBank::AddProgress() {
   if (!IsActivePiggyBank()) return;
   if (currentProgress < 0) currentProgress = progress();
-  saving = std::min(progress() + accumulatePerMatch, tier().maxAmount);
+  saving = std::max(progress(), std::min(progress() + accumulatePerMatch, tier().maxAmount));
 }
 static void empty(int next) {
   saving = 0;

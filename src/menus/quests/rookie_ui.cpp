@@ -109,13 +109,15 @@ void UIBeginnerQuest::RefreshUI() {
 void UIBeginnerQuest::showDay(int day) {
   quests.clear();
   if (day < QuestManager::dayIndexbeginnerQuest())
-    for (const DataBeginnerQuest& quest : days()[size_t(day)].dataQuest)
+    for (const DataBeginnerQuest& quest : days()[size_t(day)].dataQuest) {
+      if (!quest.canBeDone()) continue;
       quests.push_back({quest.description, quest.Progress(), quest.require, quest.milestonePoint, quest.gift, quest.CanClaim(), [&quest] {
                           if (!quest.IsComplete() || !quest.CanClaim()) return;
                           quest.Claim();
                           DataManager::ReceiveGift(false, false, "beginner_quest", {}, quest.gift);
                           audio().PlayReceiveRewardFx();
                         }});
+    }
   sortQuests(quests);
   int count = int(quests.size());
   scrollBeginnerQuest->count() == count ? scrollBeginnerQuest->refill() : scrollBeginnerQuest->show(count);
