@@ -220,6 +220,7 @@ void MainUI::OnNameChange() {
 
 void MainUI::showFreeGems() {
   int left = DataManager::CountFreeGemInDay;
+  btnFreeGem->object->child("Reward")->get<Label>()->text = "+" + std::to_string(gemReward);
   countFreeGem->text = std::to_string(left) + "/5";
   btnFreeGem->interactable = left > 0;
 }
