@@ -177,7 +177,8 @@ void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
   object->child("Gloom")->setActive(!won);
   object->child("Title")->get<Image>()->color = Color::hex(won ? 0xffffff : 0xd0708a);
   UIExtention::SetText(caption.get(), won ? "maze_won" : "maze_lost");
-  UIExtention::SetText(about.get(), won ? "maze_won_text" : "maze_lost_text");
+  bool last = &stage == &mazeStages().back();
+  UIExtention::SetText(about.get(), !won ? "maze_lost_text" : last ? "maze_done_text" : "maze_won_text");
   listReward->object->setActive(won);
   rectOf(*about->object).at.y = won ? -50 : -170;  // in the middle, when it is alone
   tank->setActive(won);
