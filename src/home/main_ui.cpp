@@ -105,12 +105,12 @@ void MainUI::askServer() {
   });
 }
 
-// The first skin is put on by itself, once.
+// The first skin is put on by itself, once, and shown; but not in place of a stronger tank.
 void MainUI::TutorialSkinTank() {
   const Tank& first = PlayerTank::all()[0];
   if (DataManager::TutorialSkin || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
   DataManager::TutorialSkin = true;
-  DataManager::CurrentTank = first.keyData;
+  if (first.GetDamage() >= PlayerTank::GetCurrentTank().GetDamage()) DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
 // Whoever has the islands already gets the tanks that come with them.
