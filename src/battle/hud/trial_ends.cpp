@@ -96,7 +96,7 @@ void RunResult::Show() {
   UIBase::Show();
   sounds(*this);
   extraTaken = std::make_shared<bool>(false);
-  showOffer(!countsFilms() || DataManager::CountX4WinInDay() > 0);
+  showOffer(!countsFilms() || (ConfigStats::cfMaxCountX4WinInDay > 0 && DataManager::CountX4WinInDay() > 0));
   isActive = false;
   cancel("Active");
   later("Active", 0.75f, [this] {
