@@ -187,6 +187,7 @@ void MainUI::showFirstDays() {
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
+  boosterCtrlUI->object->setActive(ConfigStats::cfEnableBooster);
 }
 void MainUI::showWheel() {
   bool open = hasOpened(UnlockFeature::Wheel) && UIManager::IsBuilt(UIName::LUCKY_SPIN);
