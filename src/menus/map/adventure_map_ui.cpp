@@ -164,6 +164,8 @@ void AdventureMapUI::SetUpBtn(MapLevel& button, int level) {
     const BossData& data = bosses()[size_t(level / 4 - 1) % bosses().size()];
     button.boss->become(SkeletonData::named(data.bossSkeletonDir), data.animName);
   }
+  if (!button.tank->object->active())
+    rectOf(*button.tank->object).at = boss ? vec2(-146, 14) : vec2(-20, 106);  // beside a boss, not over him
   button.tank->object->setActive(current);
   if (current) PlayerTank::dress(*button.tank, PlayerTank::GetCurrentTank());
   Button& tap = *button.plate->get<Button>();
