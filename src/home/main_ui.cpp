@@ -132,6 +132,7 @@ void MainUI::RefreshUI() {
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
   btnBattlePass->UpdateUIBattlePass();
   showFirstDays();
+  if (ConfigStats::cfUseEnergy) rectOf(*object->child("Offers")).at = {0, -126};  // its counter takes their place
   showWheel();
   hideClosed();
   showMore();
