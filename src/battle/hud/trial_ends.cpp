@@ -113,6 +113,7 @@ void RunResult::SetCoinEarn(const RunPay& pay) {
   countEarned(*gemTxt, pay.gems, RewardType::GEM, 1.2f);
   gemRow->setActive(pay.gems > 0);
   x2CoinTxt->text = "+" + std::to_string(pay.gold);  // once more
+  x2Coin->object->setActive(pay.gold > 0);
   for (auto [mark, type] : {std::pair(txtBonusGold, RewardType::GOLD), {txtBonusGem, RewardType::GEM}})
     mark->setActive(std::any_of(pay.ofPass.begin(), pay.ofPass.end(), [type = type](auto& gift) { return gift.rewardType == type; }));
   holdItem->show(int(pay.ofEvents.size()), [&](Object& item, int i) {
