@@ -108,12 +108,12 @@ void MainUI::askServer() {
   });
 }
 
-// The first skin is put on by itself, once.
+// The first skin is put on by itself, once, and shown; but not in place of a stronger tank.
 void MainUI::TutorialSkinTank() {
   const Tank& first = PlayerTank::all()[0];
   if (DataManager::TutorialSkin || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
   DataManager::TutorialSkin = true;
-  DataManager::CurrentTank = first.keyData;
+  if (first.GetDamage() >= PlayerTank::GetCurrentTank().GetDamage()) DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
 // Whoever has the islands already gets the tanks that come with them.
@@ -135,6 +135,7 @@ void MainUI::RefreshUI() {
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
   btnBattlePass->UpdateUIBattlePass();
   showFirstDays();
+  if (ConfigStats::cfUseEnergy) rectOf(*object->child("Offers")).at = {0, -126};  // its counter takes their place
   showWheel();
   hideClosed();
   showMore();
@@ -190,6 +191,7 @@ void MainUI::showFirstDays() {
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
+  boosterCtrlUI->object->setActive(ConfigStats::cfEnableBooster);
 }
 void MainUI::showWheel() {
   bool open = hasOpened(UnlockFeature::Wheel) && UIManager::IsBuilt(UIName::LUCKY_SPIN);
@@ -223,6 +225,7 @@ void MainUI::OnNameChange() {
 
 void MainUI::showFreeGems() {
   int left = DataManager::CountFreeGemInDay;
+  btnFreeGem->object->child("Reward")->get<Label>()->text = "+" + std::to_string(gemReward);
   countFreeGem->text = std::to_string(left) + "/5";
   btnFreeGem->interactable = left > 0;
 }

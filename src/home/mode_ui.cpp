@@ -2,7 +2,6 @@
 #include "account/account.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
-#include "data/quests.h"
 #include "data/records.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -88,7 +87,6 @@ void ModeUI::ClickButtonSurvival() {
   if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
-  QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL);
   Hide();
 }
 

@@ -96,7 +96,7 @@ void RunResult::Show() {
   UIBase::Show();
   sounds(*this);
   extraTaken = std::make_shared<bool>(false);
-  showOffer(!countsFilms() || DataManager::CountX4WinInDay() > 0);
+  showOffer(!countsFilms() || (ConfigStats::cfMaxCountX4WinInDay > 0 && DataManager::CountX4WinInDay() > 0));
   isActive = false;
   cancel("Active");
   later("Active", 0.75f, [this] {
@@ -113,6 +113,7 @@ void RunResult::SetCoinEarn(const RunPay& pay) {
   countEarned(*gemTxt, pay.gems, RewardType::GEM, 1.2f);
   gemRow->setActive(pay.gems > 0);
   x2CoinTxt->text = "+" + std::to_string(pay.gold);  // once more
+  x2Coin->object->setActive(pay.gold > 0);
   for (auto [mark, type] : {std::pair(txtBonusGold, RewardType::GOLD), {txtBonusGem, RewardType::GEM}})
     mark->setActive(std::any_of(pay.ofPass.begin(), pay.ofPass.end(), [type = type](auto& gift) { return gift.rewardType == type; }));
   holdItem->show(int(pay.ofEvents.size()), [&](Object& item, int i) {
@@ -177,7 +178,8 @@ void UIEndMazeOfDeath::SetReward(bool won, const DataMazeOfDeath& stage) {
   object->child("Gloom")->setActive(!won);
   object->child("Title")->get<Image>()->color = Color::hex(won ? 0xffffff : 0xd0708a);
   UIExtention::SetText(caption.get(), won ? "maze_won" : "maze_lost");
-  UIExtention::SetText(about.get(), won ? "maze_won_text" : "maze_lost_text");
+  bool last = &stage == &mazeStages().back();
+  UIExtention::SetText(about.get(), !won ? "maze_lost_text" : last ? "maze_done_text" : "maze_won_text");
   listReward->object->setActive(won);
   rectOf(*about->object).at.y = won ? -50 : -170;  // in the middle, when it is alone
   tank->setActive(won);

@@ -6,6 +6,7 @@
 #include "battle/modes/mode_log.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
+#include "data/quests.h"
 #include "engine/core/random.h"
 #include "events/event_manager.h"
 #include "ui/ui_manager.h"
@@ -32,6 +33,7 @@ static const EnterMode survivalMode({.mode = GameMode::SURVIVAL,
                                      .emptyLevel = "Level/Survival/Level_Empty",
                                      .level = [](int, ELevelDiff) { return formulas::survivalLevel(); },
                                      .counter = Level_type::Survival,
+                                     .prepare = [] { QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PLAYSURVIVAL); },
                                      .endless = true,
                                      .firstWave = {0.25f, 1},
                                      .nextWave = {0.25f, 0.75f},

@@ -35,9 +35,9 @@ class MapChapter : public Component {  // in the list of all
  public:
   Part<Image> picture;
   Part<Label> name, number, stars;
-  Part<Object> done, lock;
+  Part<Object> done, lock, badge;
 };
-COMPONENT(MapChapter, Component, picture, name, number, stars, done, lock)
+COMPONENT(MapChapter, Component, picture, name, number, stars, done, lock, badge)
 
 COMPONENT(AdventureMapUI, UIBase, map, chapterName, position, chestText, levelStlBtns, btnLeft, btnRight, btnList, btnChest, btnPlay,
           chestGlow, chapterList, chapters, popup)
@@ -92,6 +92,7 @@ void AdventureMapUI::SetUp() {
   btnLeft->click.listen(*this, [this] { SetChapter(currentChapter - 1); });
   btnRight->click.listen(*this, [this] { SetChapter(currentChapter + 1); });
   btnList->click.listen(*this, [this] { OnClickListChapter(); });
+  chapterList->child("Frame/Close")->get<Button>()->click.listen(*this, [this] { chapterList->setActive(false); });
   btnChest->click.listen(*this, [this] { OnClickChest(); });
   btnPlay->click.listen(*this, [this] { ShowPopup(std::clamp(campaignLevel(), 1, int(ConfigStats::MaxLevel))); });
 }
@@ -163,6 +164,8 @@ void AdventureMapUI::SetUpBtn(MapLevel& button, int level) {
     const BossData& data = bosses()[size_t(level / 4 - 1) % bosses().size()];
     button.boss->become(SkeletonData::named(data.bossSkeletonDir), data.animName);
   }
+  if (!button.tank->object->active())
+    rectOf(*button.tank->object).at = boss ? vec2(-146, 14) : vec2(-20, 106);  // beside a boss, not over him
   button.tank->object->setActive(current);
   if (current) PlayerTank::dress(*button.tank, PlayerTank::GetCurrentTank());
   Button& tap = *button.plate->get<Button>();
@@ -188,6 +191,7 @@ void AdventureMapUI::OnClickListChapter() {
     int goal = std::min(all, StarRequireChest * (stars / StarRequireChest + 1));
     cell.stars->text = ofAll(stars, goal);
     cell.lock->setActive(firstLevel(chapter) > campaignLevel());
+    cell.badge->setActive(chestWaits(chapter));
     Button& button = *cell.get<Button>();
     button.click.clear();
     button.click.listen(*this, [this, chapter] {
