@@ -110,7 +110,7 @@ float TechDataInfo::value() const {
 }
 std::string TechDataInfo::bonus() const {
   char text[16];
-  std::snprintf(text, sizeof text, "%c%g %%", typeTech == TypeTech::Defence ? '-' : '+', double(value()));
+  std::snprintf(text, sizeof text, "%c%g%%", typeTech == TypeTech::Defence ? '-' : '+', double(value()));
   return text;
 }
 Picture TechDataInfo::icon() const {

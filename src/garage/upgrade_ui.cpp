@@ -303,7 +303,7 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
   audio().PlayReceiveRewardFx();
   greet(*shown);
   UIExtention::SetText(leapLevel.get(), "Level_x", {std::to_string(tank.level())});
-  leapGain->text = "+" + std::to_string(100 * (tank.GetDamage() - damageBefore) / std::max(1, damageBefore)) + " %";
+  leapGain->text = "+" + std::to_string(100 * (tank.GetDamage() - damageBefore) / std::max(1, damageBefore)) + "%";
   leap->setActive(false);  // it appears anew
   leap->setActive(true);
   cancel("Leap");

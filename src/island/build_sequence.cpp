@@ -17,7 +17,7 @@
 
 COMPONENT(HoldButton, Button)
 COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, complete, lesson, iconPointHouse, targetStar,
-          recProgress, txtPointToBuild, txtProgress, txtStarValue)
+          recProgress, txtPointToBuild, txtStarValue)
 
 void HoldButton::pressed(const Touch& touch) {
   Button::pressed(touch);
@@ -66,14 +66,14 @@ void BuildSequence::go(IslandObject& next) {
   recProgress->object->setActive(true);
   island->curComponentFill()->PlayFxFill(true);
   island->ShowSmoke(repaired < MGPvP::MAX_PROGRESS_FIXED);
-  mark();
+  showHouseSign(*recProgress, *stage, *island->curComponentFill());
 }
 
-// The sign over the house in progress follows it.
-void BuildSequence::mark() {
-  const ComponentFill& house = *island->curComponentFill();
-  recProgress->at = placeOf(house, 1) + vec2(0, 90);
-  txtProgress->text = std::to_string(house.GetPointRemain());
+void showHouseSign(Rect& sign, const Diorama& stage, const ComponentFill& house) {
+  constexpr float kBelowName = 275;  // of the island
+  vec2 top = screenToCanvas(stage.toScreen(house.GetPosProgress(1)));
+  sign.at = {top.x, std::min(top.y + 90, canvasSize().y / 2 - kBelowName)};
+  sign.object->child("Text")->get<Label>()->text = std::to_string(house.GetPointRemain());
 }
 vec2 BuildSequence::placeOf(const ComponentFill& house, float share) const {
   return screenToCanvas(stage->toScreen(house.GetPosProgress(share)));
@@ -82,7 +82,7 @@ vec2 BuildSequence::placeOf(const ComponentFill& house, float share) const {
 void BuildSequence::onFrame(float) {
   constexpr double kEach = 0.05;
   if (!building() || !island) return;
-  if (!moving) mark();
+  if (!moving) showHouseSign(*recProgress, *stage, *island->curComponentFill());
   if (left == 0 && flying == 0 && !moving) {
     done = true;
     ready->setActive(false);

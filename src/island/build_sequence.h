@@ -22,6 +22,8 @@ class HoldButton final : public Button {
   int fingers = 0;
 };
 
+void showHouseSign(Rect& sign, const Diorama& stage, const ComponentFill& house);  // what it still needs, over it
+
 class BuildSequence : public Component {
  public:
   Ref<HoldButton> btnHoldToBuild;
@@ -29,7 +31,7 @@ class BuildSequence : public Component {
   Ref<Object> complete;                          // shown when the last house of an island stands
   Ref<Object> lesson;                            // points at the button until the player has held it for the first time
   Ref<Rect> iconPointHouse, targetStar, recProgress;
-  Ref<Label> txtPointToBuild, txtProgress, txtStarValue;
+  Ref<Label> txtPointToBuild, txtStarValue;
 
   std::function<void(int idIsland)> nextIsland;  // bring it into view, then call go()
   std::function<void(const BuildState&)> houseFinished;
@@ -50,7 +52,6 @@ class BuildSequence : public Component {
   void sendStars(vec2 from, int stars, int nextIsland);
   void fly(const Object& token, vec2 from, vec2 to, float bend, float seconds, std::function<void()> onEnd);
   vec2 placeOf(const ComponentFill& house, float share) const;
-  void mark();
   Routine celebrate(int nextIsland);
 
   Ref<Diorama> stage;

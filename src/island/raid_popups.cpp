@@ -72,7 +72,8 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
   label(cell, "Points").text = std::to_string(-lost);
   int64_t minutes = std::max<int64_t>(0, clocks().utc - attacker.timeAttack) / 60'000, hours = minutes / 60;
   std::string ago = hours >= 24 ? std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h"
-                                : std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m";
+                    : hours > 0 ? std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m"
+                                : std::to_string(std::max<int64_t>(1, minutes)) + "m";
   UIExtention::SetText(&when, "Time_remain_history_cm", {ago});
   Button& revenge = *cell.child("Revenge")->get<Button>();
   revenge.interactable = MGPvP::CheckUserHasAttack(attacker.userId);

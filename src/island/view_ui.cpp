@@ -21,7 +21,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UIViewIsland, UIBase, btnBack, btnNext, btnPlay, btnInforIsland, btnIdleChest, btnBuild, txtNameIsland, txtStarValue,
-          txtPointIsland, txtTimeIdleChest, imgShield, imgDecorChest, panels, inforIsland, holdIslandStats, rowStatsPf, build)
+          txtPointIsland, txtTimeIdleChest, imgShield, imgDecorChest, panels, inforIsland, holdIslandStats, rowStatsPf, build, houseSign)
 
 static constexpr int kAround = 1;  // shown on each side
 
@@ -93,6 +93,9 @@ void UIViewIsland::RefreshUI() {
   }
 }
 void UIViewIsland::onFrame(float) {
+  IslandObject* mine = curId == MGPvP::IslandId ? islandShown(curId) : nullptr;
+  houseSign->object->setActive(mine);
+  if (mine) showHouseSign(*houseSign, stage.eye(), *mine->curComponentFill());
   if (IsBuild || !btnIdleChest->object->active()) return;
   int64_t elapsed = MGPvP::idleChest().elapsed;
   txtTimeIdleChest->text = clockText(elapsed);

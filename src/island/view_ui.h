@@ -9,6 +9,7 @@ class Image;
 class IslandObject;
 class Label;
 class Object;
+class Rect;
 struct Building;
 struct DataStatsIsland;
 
@@ -37,6 +38,7 @@ class UIViewIsland : public UIBase {
   Ref<Image> imgDecorChest;
   Ref<Object> panels, inforIsland, holdIslandStats, rowStatsPf;
   Ref<BuildSequence> build;
+  Ref<Rect> houseSign;  // over the house in progress
 
   void SetUp() override;
   void Show() override;

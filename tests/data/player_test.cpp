@@ -271,7 +271,7 @@ TEST_F(Player, RanksAndTech) {
   EXPECT_EQ(TechData::lastActiveTechIndex, 1) << "the next one is new";
   EXPECT_NEAR(tank.GetDamage(), damage * 1.065, 1) << "those beyond it count all the same";
   EXPECT_NEAR(tank.GetHp(), health * 1.065, 1);
-  EXPECT_EQ(nodes[0].bonus(), "+3 %");
+  EXPECT_EQ(nodes[0].bonus(), "+3%");
   for (const TechDataInfo& node : nodes) node.isActive() = true;
   TechData::SetTechIndex();
   EXPECT_EQ(TechData::lastActiveTechIndex, int(nodes.size()) - 1);

@@ -15,7 +15,7 @@ class KitOffer : public Component {
     onKitOffered.listen(*this, [this](RepairKit& hit) {
       kit = &hit;
       film->object->get<FollowWorld>()->target = hit.object;
-      film->object->child("Text")->get<Label>()->text = "+" + std::to_string(hit.healPercent) + " %";
+      film->object->child("Text")->get<Label>()->text = "+" + std::to_string(hit.healPercent) + "%";
       film->object->setActive(true);
     });
   }

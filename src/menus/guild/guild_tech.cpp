@@ -60,7 +60,7 @@ void UIGuildTech::choose(EGuildTechType type) {
 // --- what they are -----------------------------------------------------------------------------------------------------------------------
 static std::string valueText(EGuildTechType type, int level) {
   char text[24];
-  std::snprintf(text, sizeof text, "+%g%s", double(guildTech::amount(type, level)), type == EGuildTechType::AddShield ? " s" : " %");
+  std::snprintf(text, sizeof text, "+%g%s", double(guildTech::amount(type, level)), type == EGuildTechType::AddShield ? " s" : "%");
   return text;
 }
 static void showPlate(Object& plate, EGuildTechType type, bool chosen) {

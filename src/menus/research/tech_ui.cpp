@@ -104,7 +104,7 @@ class TechGain : public Component {
   }
   static std::string said(TypeTech type, float number) {
     char text[16];
-    std::snprintf(text, sizeof text, type != TypeTech::Defence ? "%.0f" : number > 0 ? "-%.3g %%" : "%g %%", double(number));
+    std::snprintf(text, sizeof text, type != TypeTech::Defence ? "%.0f" : number > 0 ? "-%.3g%%" : "%g%%", double(number));
     return text;
   }
 };
