@@ -66,7 +66,7 @@ Rivals Rivals::today(Ranked by) {
         if (day) rivals.days = int(row.number(1)), rivals.zeal = int(row.number(2));
       },
       int64_t(by));
-  if (day == today) return rivals;
+  if (day >= today && day - today <= kMost) return rivals;  // ahead: the clock was turned back, and they have climbed for these days
   int64_t passed = day ? std::clamp<int64_t>(today - day, 0, kMost) : 0, gain = before && passed ? (best - before) / passed : 0;
   for (; passed > 0; --passed) rivals = rivals.tomorrow(int(best), int(gain));
   db.run(
