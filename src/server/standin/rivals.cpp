@@ -35,7 +35,8 @@ int Rivals::score(double talent) const {
 Rivals Rivals::tomorrow(int bestPlayer, int gain) const {
   constexpr double kMostInADay = 1.2, kEvenings = 2;  // his lead is what that player wins in so many
   double wanted = 1000 * (bestPlayer * ruleOf(by).ahead + kEvenings * gain) / byTimeAlone(by, days + 1);
-  return {by, days + 1, std::max(zeal, int(std::min(wanted, zeal * kMostInADay)))};
+  double most = std::max(kMostInADay, std::sqrt(wanted / zeal));  // more, where one comes who is far ahead already
+  return {by, days + 1, std::max(zeal, int(std::min(wanted, zeal * most)))};
 }
 
 std::vector<double> talentsFor(Ranked by, int players) {
