@@ -114,6 +114,14 @@ static int damageADay(const GuildData& guild, int madeUp, const Rivals& rivals) 
   bool takesNobody = guild.maxMember < 30 || guild.verificationType == int(EGuildVerification::UnableToJoin);
   return rivals.score(takesNobody ? std::min(1.0, 0.88 + number % 20 * 0.01) : 0.2 + number % 20 * 0.02);
 }
+// The week's first bosses are fought at once, or the first player who comes on a Monday would put his guild ahead of all.
+static constexpr float kMondayRush = 1;  // days
+// The busiest do more than a day's quests bring, and most do less: so a player has comrades ahead and behind.
+static float pointsADay(const std::string& comrade) {
+  constexpr float kLeast = 20, kMost = 190;
+  float zeal = Random(std::hash<std::string>()(comrade)).range(0.0f, 1.0f);
+  return kLeast + (kMost - kLeast) * zeal * zeal;
+}
 
 // --- the twenty, and how all of them live on ---------------------------------------------------------------------------------------------
 static void found(Database& db, const Rivals& rivals, int64_t now) {
@@ -141,7 +149,7 @@ static void found(Database& db, const Rivals& rivals, int64_t now) {
              int64_t(0));
     }
     addPoints(guild, members * chance.range(60, 420), now - kDay);
-    guild.dameAttackBoss = int(std::min(2e9f, float(damageADay(guild, members, rivals)) * daysOfWeek(now)));
+    guild.dameAttackBoss = int(std::min(2e9f, float(damageADay(guild, members, rivals)) * (daysOfWeek(now) + kMondayRush)));
     keep(db, guild);
     ++number;
   }
@@ -184,23 +192,22 @@ static void attract(Database& db, GuildData& guild, Random& chance, int64_t now)
   }
 }
 static void live(Database& db, GuildData& guild, const Rivals& rivals, int steps, int64_t before, int64_t now) {
-  constexpr int kEachHour = 6, kMostSteps = 100;
-  constexpr float kFights = 0.08f;  // of a member, in an hour
+  constexpr int kPointsEach = 12, kMostSteps = 100;
+  constexpr float kFights = 2;  // of a member, in a day
   Random chance(std::hash<std::string>()(guild.id + std::to_string(now / kStep)));
   std::vector<Seat> seats = seatsOf(db, guild.id);
-  bool newDay = before / kDay != now / kDay;
+  bool newDay = before / kDay != now / kDay, newWeek = weekOf(before) != weekOf(now);
   if (newDay) db.run("UPDATE seat SET damage = 0 WHERE guild = ?", guild.id);
-  if (weekOf(before) != weekOf(now)) guild.dameAttackBoss = 0;  // on Monday all begin anew
+  if (newWeek) guild.dameAttackBoss = 0;  // on Monday all begin anew
   int madeUp = int(std::ranges::count_if(seats, &Seat::madeUp));
-  float damageEach = float(damageADay(guild, madeUp, rivals)) / (24 * kFights * float(std::max(1, madeUp)));
+  float days = float(steps * kStep) / kDay;
+  float damageEach = float(damageADay(guild, madeUp, rivals)) / (kFights * float(std::max(1, madeUp)));
   for (const Seat& one : seats) {
     if (!one.madeUp()) continue;
-    auto often = [&](float eachHour) {
-      float times = eachHour * float(steps) / kEachHour;
-      return int(times) + (chance.range(0.0f, 1.0f) < times - std::floor(times));
-    };
-    int points = often(0.25f) * chance.range(5, 20),
-        damage = int(std::min(2e9f, float(often(kFights)) * damageEach * chance.range(0.5f, 1.5f)));
+    auto often = [&](float times) { return int(times) + (chance.range(0.0f, 1.0f) < times - std::floor(times)); };
+    int points = often(pointsADay(one.user) * days / kPointsEach) * chance.range(kPointsEach / 2, kPointsEach * 3 / 2 + 1),
+        fights = often(kFights * (days + (newWeek ? kMondayRush : 0))),
+        damage = int(std::min(2e9f, float(fights) * damageEach * chance.range(0.5f, 1.5f)));
     if (!points && !damage) continue;
     db.run("UPDATE seat SET points = points + ?, damage = damage + ? WHERE user = ?", int64_t(points), int64_t(damage), one.user);
     addPoints(guild, points, now);
@@ -221,11 +228,12 @@ static std::vector<GuildData> allGuilds(Database& db) {
 static void bringUpToDate(Database& db) {
   int64_t now = clocks().utc, until = 0;
   db.rows("SELECT until FROM lived", [&](Database::Row row) { until = row.number(0); });
-  if (until && now / kStep == until / kStep) return;
+  bool lived = until > now && until - now <= kWeek;  // through this already, before the clock was turned back
+  if (until && (lived || now / kStep == until / kStep)) return;
   Rivals rivals = Rivals::today(Ranked::guildBosses);
   db.together([&] {
     if (!until) return found(db, rivals, now);
-    // Day by day, for each has sums of its own. When the clock was turned back, they go on from here.
+    // Day by day, for each has sums of its own. When the clock was turned far back, they go on from here.
     for (int64_t from = std::max(until, now - kWeek), end; from < now; from = end) {
       end = std::min(now, (from + 1) / kDay * kDay + kDay - 1);
       int steps = int(end / kStep - from / kStep);

@@ -117,8 +117,13 @@ void UIRankingPvP::list() {
     }
   }
   rankRow(*myRank, me);
-  scrollRankPvP->fill = [users](Object& cell, int i) { rankRow(cell, users->at(i)); };
+  scrollRankPvP->fill = [users, id = me.userId](Object& cell, int i) {
+    rankRow(cell, users->at(i));
+    cell.child("Own")->setActive(users->at(i).userId == id);
+  };
   scrollRankPvP->show(int(users->size()));
+  constexpr int kAhead = 2;  // are seen, of those just before him
+  scrollRankPvP->jumpTo(std::clamp(me.rank - 1 - kAhead, 0, std::max(0, int(users->size()) - 1)));
 }
 
 // --- the idle chest ----------------------------------------------------------------------------------------------------------------------

@@ -102,6 +102,16 @@ static void fit(DataUserInfor& user, const Deck& player, bool easy) {
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
 
+// Other players who have chosen cards.
+static std::vector<DataUserInfor> players() {
+  std::vector<DataUserInfor> all = storedUsers();
+  std::erase_if(all, [](DataUserInfor& user) {
+    user.Init();
+    return user.userId.starts_with("made-up-") || !user.tanks || std::ranges::none_of(*user.tanks, &DataTankInfor::usedModeCommander);
+  });
+  return all;
+}
+
 // Who has fought is attacked too: each day at least once, by somebody near his rating.
 static void attackToday(Database& db, const std::string& id) {
   constexpr int kFirstRating = 1000, kRivals = 7;
@@ -132,12 +142,9 @@ static const ServerAnswer answers[] = {
          DataUserInfor user = opponent(db, number);
          if (user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
-       for (DataUserInfor& user : easy ? std::vector<DataUserInfor>() : storedUsers()) {
+       for (DataUserInfor& user : easy ? std::vector<DataUserInfor>() : players()) {
          user.timeShieldEnd = shieldOf(db, user.userId);
-         user.Init();
-         bool fights =
-             !user.userId.starts_with("made-up-") && user.tanks && std::ranges::any_of(*user.tanks, &DataTankInfor::usedModeCommander);
-         if (fights && user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
+         if (user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
        std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - elo); });
        while (near.size() > 5 && (near.size() > kMost || std::abs(near.back().eloCommander - elo) > kNear)) near.pop_back();
@@ -149,7 +156,7 @@ static const ServerAnswer answers[] = {
      }},
     {"/api/tank/getrankcommander",
      [](const ServerQuestion& asked) {
-       DataUserModeCommander all;
+       DataUserModeCommander all{players()};
        Deck player = deckOfPlayer(asked.query.at("userid"));
        for (int number = 0; number < kPlayers; ++number) fit(all.data.emplace_back(madeUp(number, clocks().utc)), player, false);
        std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);

@@ -1,5 +1,7 @@
 #include "data/quests.h"
 
+#include "base/cloud_save.h"
+#include "engine/core/json.h"
 #include "player_fixture.h"
 
 using Q = QuestManager;
@@ -84,4 +86,15 @@ TEST_F(Quests, SwitchedOff) {
     EXPECT_EQ(Q::GetBeginnerQuestProgress(EBeginnerQuestType::Login) > 0, rookie) << setting;
     EXPECT_EQ(Q::dayIndexbeginnerQuest(), rookie ? 2 : 0) << setting;
   }
+}
+
+TEST_F(Quests, OfAnOlderRecordAreKnownByTheirPlace) {
+  std::vector<int> made{40, 0, 0, 0, 0, 0, 0, 0, 8, 777, 6, 5, 4, 1};
+  std::vector<std::string> claimed(made.size(), "0,0,0,0");
+  claimed[9] = "1,0,0,0";
+  cloudSave::apply(Json{{"listProgressAchievement", made}, {"listStateClaimAchievement", claimed}});
+  using A = AchievementType;
+  for (auto [kind, count] : {std::pair(A::PASSADVENTURE, 40), {A::SPIN, 8}, {A::KILLENEMY, 777}, {A::LOGIN, 5}, {A::PASSBOSSMODE, 0}})
+    EXPECT_EQ(Q::GetAchievementProgress(kind), count) << nameOf(kind);
+  EXPECT_EQ(Q::achievementClaim(A::KILLENEMY, 0), 1);
 }

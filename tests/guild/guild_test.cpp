@@ -219,6 +219,8 @@ TEST_F(Guilds, LiveOnAndFindTheirLeaders) {
   EXPECT_GT(after.levelPoint + after.level, 1) << "and play";
   ASSERT_FALSE(after.guildLog.empty());
   EXPECT_EQ(after.guildLog[0].content, "") << "a day begins it";
+  clocks().utc -= kDay, info(), clocks().utc += kDay;
+  EXPECT_EQ(info().pointActivity, after.pointActivity) << "nobody lives through a day twice";
   clocks().utc += 300 * kDay;  // by mistake
   int points = info().pointActivity;
   clocks().utc -= 300 * kDay;
@@ -251,13 +253,20 @@ TEST_F(Guilds, WithAStrongPlayerFindOthersAhead) {
   std::string id = MasterHelper::JsonDeserialize<GuildData>(ask("requestjoinguild", {{"guildId", ""}}))->id;
   std::vector<int> places;
   double damage = 500'000;
+  clocks().utc += kDay - clocks().utc % kDay + kMinute;  // he fights as soon as a day begins, on Mondays too
   for (int day = 0; day < 27; ++day, clocks().utc += kDay, damage *= 1.2) {
     ask("updateuseringuild", {{"guildId", id}, {"status", "0"}, {"dameAttackBoss", std::to_string(int(damage))}});
+    ask("updateuseringuild", {{"guildId", id}, {"status", "0"}, {"pointActivityInGuild", "120"}});  // all quests of a day
     auto all = *MasterHelper::JsonDeserialize<std::vector<GuildData>>(ask("rankbydameattackbossguild", {}));
     places.push_back(int(std::ranges::find(all, id, &GuildData::id) - all.begin()) + 1);
-    if (day % 7 > 1) EXPECT_GT(places.back(), 1) << day;  // on Monday he may have fought before the others did
+    EXPECT_GT(places.back(), 1) << day;
   }
   EXPECT_LT(places.back(), places[2]);
+  GuildData guild = info();
+  auto [least, most] = std::ranges::minmax(guild.members, {}, &DataUserInfor::pointActivityInGuild);
+  int own = guild.member("me")->pointActivityInGuild;
+  EXPECT_LT(least.pointActivityInGuild, own);
+  EXPECT_GT(most.pointActivityInGuild, own) << "some are busier still";
 }
 
 TEST_F(Guilds, AreFoundedWholeOrNotAtAll) {

@@ -95,3 +95,18 @@ TEST_F(LaneSearch, MeetsThoseWhoAreNearThePlayerNow) {
   EXPECT_NEAR(manager->userAttack->eloCommander, 1900, 200);
   EXPECT_LE(std::ranges::count_if(*manager->userAttack->tanks, &DataTankInfor::usedModeCommander), 2);
 }
+
+TEST_F(LaneSearch, StandsInARankingWithAllWhoPlay) {
+  DataUserInfor other = DataUserInfor::ofPlayer();
+  other.userId = "other";
+  other.eloCommander = 1500;
+  other.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 60, 3, true}});
+  StandIn::answer({"/api/tank/saveuserinfo", {{"userid", "other"}}, MasterHelper::JsonSerializeObject(other)});
+  manager->requestRanking();
+  pass(1);
+  int place = 0;
+  std::vector<DataUserInfor> all = manager->ranked(place);
+  auto found = std::ranges::find(all, "other", &DataUserInfor::userId);
+  ASSERT_NE(found, all.end());
+  EXPECT_LT(found - all.begin() + 1, place);
+}

@@ -119,6 +119,26 @@ TEST_F(Rankings, AreLedForADayByWhoPlaysMoreThanUsual) {
   clocks().utc += kDay;
   EXPECT_GT(best(), player.now.level);
 }
+TEST_F(Rankings, CatchUpInAWeekWithWhoComesFarAhead) {
+  Player player{"with an old save", 1};
+  player.now.power = 14'000'000;
+  player.playAnEvening();
+  EXPECT_LT(madeUpIn(1)[0].power, player.now.power / 100);
+  clocks().utc += 7 * kDay;
+  EXPECT_GT(madeUpIn(1)[0].power, player.now.power);
+}
+TEST_F(Rankings, ClimbOnceForEachDayHoweverTheClockIsTurned) {
+  auto best = [] { return madeUpIn(3)[0].highscoreBoss; };
+  Player{"veteran", 1}.playAnEvening();
+  int first = best();
+  clocks().utc += kDay;
+  int second = best();
+  EXPECT_GT(second, first);
+  for (int i = 0; i < 3; ++i) clocks().utc -= kDay, best(), clocks().utc += kDay;
+  EXPECT_EQ(best(), second);
+  clocks().utc += kDay;
+  EXPECT_GT(best(), second);
+}
 
 TEST_F(Rankings, AreAskedForOnceADayAndAgainAfterAFailure) {
   constexpr auto kLevel = EClickRankType::RANK_LEVEL;

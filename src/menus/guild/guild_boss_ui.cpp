@@ -117,6 +117,9 @@ class UIGuildRankDameBoss : public GuildPanel {
   Ref<RecycleList> list;
   void Show() override;
   void RefreshUI() override;
+
+ private:
+  void jumpToOwn();
 };
 COMPONENT(UIGuildRankDameBoss, GuildPanel, list)
 
@@ -124,10 +127,18 @@ void UIGuildRankDameBoss::Show() {
   bool first = GuildManager::rankByDameAttackBoss().empty();
   if (first) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
   RefreshUI();
-  GuildManager::requestRank([first] {
+  jumpToOwn();
+  GuildManager::requestRank([self = Ref<UIGuildRankDameBoss>(this), first] {
     if (first) UIManager::Instance()->HideUI(UIName::LOADING);
     UIGuild::refresh();
+    if (self && self->object->activeInTree()) self->jumpToOwn();
   });
+}
+void UIGuildRankDameBoss::jumpToOwn() {
+  constexpr int kAhead = 2;  // are seen, of those just before it
+  const std::vector<GuildData>& all = GuildManager::rankByDameAttackBoss();
+  auto own = std::ranges::find(all, GuildManager::GuildId.get(), &GuildData::id);
+  if (own != all.end()) list->jumpTo(std::max(0, int(own - all.begin()) - kAhead));
 }
 void UIGuildRankDameBoss::RefreshUI() {
   list->fill = [](Object& row, int i) {

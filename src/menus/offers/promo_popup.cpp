@@ -125,7 +125,7 @@ class PromoButtons : public Component {
     for (size_t i = 0; i < shown.size(); ++i) {
       std::string time = timeLeft(*shown[i]);
       Label& label = *list->item(int(i)).child("Text")->get<Label>();
-      time.empty() ? UIExtention::SetText(&label, "offer") : UIExtention::SetValue(&label, time);
+      time.empty() ? UIExtention::SetText(&label, shown[i]->name) : UIExtention::SetValue(&label, time);
     }
   }
 

@@ -35,7 +35,8 @@ int Rivals::score(double talent) const {
 Rivals Rivals::tomorrow(int bestPlayer, int gain) const {
   constexpr double kMostInADay = 1.2, kEvenings = 2;  // his lead is what that player wins in so many
   double wanted = 1000 * (bestPlayer * ruleOf(by).ahead + kEvenings * gain) / byTimeAlone(by, days + 1);
-  return {by, days + 1, std::max(zeal, int(std::min(wanted, zeal * kMostInADay)))};
+  double most = std::max(kMostInADay, std::sqrt(wanted / zeal));  // more, where one comes who is far ahead already
+  return {by, days + 1, std::max(zeal, int(std::min(wanted, zeal * most)))};
 }
 
 std::vector<double> talentsFor(Ranked by, int players) {
@@ -66,7 +67,7 @@ Rivals Rivals::today(Ranked by) {
         if (day) rivals.days = int(row.number(1)), rivals.zeal = int(row.number(2));
       },
       int64_t(by));
-  if (day == today) return rivals;
+  if (day >= today && day - today <= kMost) return rivals;  // ahead: the clock was turned back, and they have climbed for these days
   int64_t passed = day ? std::clamp<int64_t>(today - day, 0, kMost) : 0, gain = before && passed ? (best - before) / passed : 0;
   for (; passed > 0; --passed) rivals = rivals.tomorrow(int(best), int(gain));
   db.run(
