@@ -83,6 +83,19 @@ TEST_F(Battlefield, MissilesKeepToTheWayThatWasDrawn) {
   }
 }
 
+TEST_F(Battlefield, AStrikeEndsOnlyItsOwnStun) {
+  strengthen(player());
+  SingleEnemy& siege = enemy(Template::named("Units/Enemies/Siege"), 14);
+  siege.skillCf = {siege.skillCf[2]};
+  for (int i = 0; i < 300 && !siege.isStun; ++i) frames(1);
+  ASSERT_TRUE(siege.isStun);
+  siege.TakeStun();
+  pass(4);
+  EXPECT_TRUE(siege.isStun);
+  siege.StopStun();
+  EXPECT_FALSE(siege.isStun);
+}
+
 TEST_F(Battlefield, ALightTankThatWasThrownStandsOnItsWheelsAgain) {
   for (const char* name : {"Scout", "Buggy", "Mortar", "Snail", "Heavy"}) {
     SCOPED_TRACE(name);

@@ -155,7 +155,7 @@ class AirStrike : public BaseAttack {
       co_await seconds(shootDelay);
     }
     gun->line->setEnabled(false);
-    bossBase->isStun = false;
+    bossBase->StopStun();
   }
 };
 COMPONENT(AirStrike, BaseAttack, seeks, firstDelay, gun, WarningPref)

@@ -97,6 +97,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   virtual void Death(bool destroyOndeath);
 
   virtual void TakeStun() {}
+  virtual void StopStun() { isStun = false; }  // by whoever gave it
   virtual void ThrownAway(float) {}  // by a blast; -1 to the left
   virtual void TakeHypnosis() { isHypnosis = true; }
   virtual void EndHypnosis() { isHypnosis = false; }
