@@ -4,6 +4,7 @@
 #include "battle/units/projectile.h"
 #include "data/tanks.h"
 #include "enemies/ground/single_enemy.h"
+#include "engine/input/input.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "tests/enemies/real_battle.h"
@@ -80,6 +81,19 @@ TEST_F(Battlefield, MissilesKeepToTheWayThatWasDrawn) {
     siege.Death(true);
     pass(4);
   }
+}
+
+TEST_F(Battlefield, AStrikeEndsOnlyItsOwnStun) {
+  strengthen(player());
+  SingleEnemy& siege = enemy(Template::named("Units/Enemies/Siege"), 14);
+  siege.skillCf = {siege.skillCf[2]};
+  for (int i = 0; i < 300 && !siege.isStun; ++i) frames(1);
+  ASSERT_TRUE(siege.isStun);
+  siege.TakeStun();
+  pass(4);
+  EXPECT_TRUE(siege.isStun);
+  siege.StopStun();
+  EXPECT_FALSE(siege.isStun);
 }
 
 TEST_F(Battlefield, ALightTankThatWasThrownStandsOnItsWheelsAgain) {
@@ -281,4 +295,46 @@ TEST_F(Battlefield, AllStandStillWhileABossIsShown) {
   float x = comes.object->position().x;
   pass(1);
   EXPECT_NEAR(comes.object->position().x, x, 0.3f);
+}
+
+// Both sides hit when the player drives up to an enemy and pushes on.
+TEST_F(Battlefield, WhoAimsWinsAtTouchingDistance) {
+  constexpr float kLongest = 30, kHits = 10, kFrame = 1 / 60.0f;
+  auto hold = [](Control control, bool held) { input().hold(control, Input::robot, held); };
+  auto aim = [&](SingleEnemy& at) {
+    vec2 now = player().GetDirectionAttack(0), way = at.get<Collider>()->box().centre() - player().FirePoint->position();
+    float off = degrees(std::atan2(way.y, way.x) - std::atan2(now.y, now.x));
+    hold(Control::up, off > 1);
+    hold(Control::down, off < -1);
+  };
+  vec2 home = player().object->position();
+  for (const char* tank : {"Tank_1", "Tank_14", "Tank_17"}) {
+    DataManager::CurrentTank = tank;
+    for (Template unit : templatesIn("Units/Enemies")) {
+      if (!isUnit(unit) || unit.get<SingleEnemy>()->isSuicide) continue;
+      SCOPED_TRACE(std::string(tank) + " against " + std::string(unit.path()));
+      map().InitPlayer(home, 1);
+      pass(1);
+      strengthen(player());
+      Ref<SingleEnemy> other = &enemy(unit, 10);
+      other->InitializedStarts(int(kHits * float(player().damage)), 100, EWaveType::Main);
+      pass(1.1f);
+      hold(Control::right, true);
+      pass(2);
+      hold(Control::fire, true);
+      float seconds = 0;
+      for (; seconds < kLongest && other && !other->isDeath; seconds += kFrame) {
+        aim(*other);
+        frames(1);
+      }
+      for (Control control : {Control::right, Control::fire, Control::up, Control::down}) hold(control, false);
+      if (getenv("TABLE"))
+        std::printf("%-8s %-30s %4.1f s, hurt by %4.1f hits\n", tank, std::string(unit.path()).c_str(), seconds,
+                    float(kMuch - player().currentHealth) / 100);
+      EXPECT_LT(seconds, kLongest);
+      EXPECT_LT(player().currentHealth, kMuch);
+      if (other && !other->isDeath) other->Death(true);
+      pass(4);
+    }
+  }
 }

@@ -21,6 +21,7 @@ class TargetGun : public Component {
   LayerMask canHit;
   Ref<BaseAttack> baseAttack;
   Ref<Object> FirePoint, MidlePoint, TargetPoint, Barrel;
+  bool leads = false;        // aims at where the player will be by then
   bool targetPlayer = true;  // else the first enemy in reach, on the ground if there is one
   float detectRadius = 15;
   LayerMask layerDetect;  // of a drone's gun: whom the drone looks for
@@ -47,7 +48,8 @@ class TargetGun : public Component {
     aims = true;
     if (targetPlayer) {
       auto player = battle.Player;
-      return player ? player->object->position() : object->position() - vec2(10, 0);
+      if (!player) return object->position() - vec2(10, 0);
+      return player->object->position() + (leads ? player->velocity() * flight : vec2(0, 0));
     }
     constexpr float kInside = 0.2f;  // of its reach: the middle of a large one may lie beyond, where no landing is looked for
     vec2 own = object->position();
@@ -75,15 +77,16 @@ class TargetGun : public Component {
       lands = std::lerp(t, next, glm::distance(at(t), hit.point) / glm::distance(at(t), at(next)));
       break;
     }
+    flight = lands;
     if (!line) return;
     line->points.clear();
     for (int i = 0; aims && i <= kDrawn; ++i) line->points.push_back(at(lands * float(i) / kDrawn));
   }
-  float fall = 0;
+  float fall = 0, flight = 0;
   bool aims = false;
   Ref<HoverDrone> drone;
 };
-COMPONENT(TargetGun, Component, multiple, line, yLimit, canHit, baseAttack, FirePoint, MidlePoint, TargetPoint, Barrel, targetPlayer,
+COMPONENT(TargetGun, Component, multiple, line, yLimit, canHit, baseAttack, FirePoint, MidlePoint, TargetPoint, Barrel, leads, targetPlayer,
           detectRadius, layerDetect)
 
 class TargetAttack : public BaseAttack {
@@ -152,7 +155,7 @@ class AirStrike : public BaseAttack {
       co_await seconds(shootDelay);
     }
     gun->line->setEnabled(false);
-    bossBase->isStun = false;
+    bossBase->StopStun();
   }
 };
 COMPONENT(AirStrike, BaseAttack, seeks, firstDelay, gun, WarningPref)

@@ -17,6 +17,16 @@ Unit measure(BaseTank& tank) {
   Box box = need<Collider>(tank).box();
   return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x};
 }
+// Nobody drives in below a long gun, where it can't hit him.
+Unit withGun(const Unit& enemy) {
+  Unit longer = enemy;
+  TypeEnemy type = enemy.tank->type;
+  if (type == TypeEnemy::BOSS || type == TypeEnemy::MINI_BOSS || !enemy.tank->FirePoint) return enemy;
+  float out = std::max(0.0f, enemy.x - enemy.half - enemy.tank->FirePoint->position().x) / 2;
+  longer.x -= out;
+  longer.half += out;
+  return longer;
+}
 void weigh(Unit& unit) {
   if (unit.weight > 0) return;
   for (const Ref<Body>& part : unit.tank->bodies())
@@ -67,14 +77,20 @@ void spread(const std::vector<Unit>& units, float onwards, float room) {
 }  // namespace
 
 void keepApart(LevelData& map) {
-  constexpr float kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
+  constexpr float kClose = 1.5f, kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
   std::vector<Unit> units = measured(map.ListEnemy);
   spread(units, -1, kRoom);
   PlayerController* player = battle.Player.get();
-  if (!player || !player->givesWay()) return;
+  if (!player) return;
+  player->closeUp = false;
+  if (!player->givesWay()) return;
   Unit own = measure(*player);
-  for (Unit& enemy : units)
-    if (enemy.x > own.x) keepDown(*player, part(own, enemy, kTouch));
+  for (const Unit& enemy : units) {
+    if (enemy.x <= own.x) continue;
+    Unit whole = withGun(enemy);
+    player->closeUp |= whole.x - own.x < whole.half + own.half + kClose;
+    keepDown(*player, part(own, whole, kTouch));
+  }
 }
 void keepApart(const std::vector<Ref<PlayerController>>& side) {
   constexpr float kRoom = 0.9f;

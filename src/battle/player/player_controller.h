@@ -47,7 +47,7 @@ class PlayerController : public BaseTank {
   vec2 aimAtRest() const { return vec2(GunPoint->localPosition()) - vec2(0, 0.3f); }  // a little down, at what comes along the ground
   void OnHealing(int healPercent);
   void TakeStun() override;
-  void StopStun();
+  void StopStun() override;
   void TakeHypnosis() override;
   void EndHypnosis() override;
   void OnCBProjectile(bool struck, vec2 at) override;

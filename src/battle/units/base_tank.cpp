@@ -19,9 +19,9 @@ RECORD(SkillConfig, animationName, delay, attackType, require, animationNameMid,
 ENUM(RequireAttack, NONE, SEQUEN)
 NEEDS(BaseTank, Body)
 COMPONENT(BaseTank, Component, type, moterSpeed, moveSpeed, torque, grip, brake, lean, speedTrack, lr, FXDirt, FirePoint, MidlePoint,
-          GunPoint, RootBarrel, GunBarrel, Gun, gunBone, minAngle, maxAngle, multiplyAngle, knockBack, multiplier, animRecoil, easeRecoil,
-          TargetBarelX, maxHealth, damage, healthBar, sprHealtBar, sprShrinkBar, gradient, FXFlame, FXSlow, tankDeath, MainBody, TrackMain,
-          spawnCD, skeletonAnimation, skillCf, subSkillCf, specialSkillConfig, autoSkillCf, layerTarget, speedBullet, isRandom)
+          GunPoint, RootBarrel, GunBarrel, Gun, gunBone, minAngle, maxAngle, multiplyAngle, closeAngle, knockBack, multiplier, animRecoil,
+          easeRecoil, TargetBarelX, maxHealth, damage, healthBar, sprHealtBar, sprShrinkBar, gradient, FXFlame, FXSlow, tankDeath, MainBody,
+          TrackMain, spawnCD, skeletonAnimation, skillCf, subSkillCf, specialSkillConfig, autoSkillCf, layerTarget, speedBullet, isRandom)
 
 void BaseTank::Initialized() {
   rb = get<Body>();
@@ -121,8 +121,8 @@ void BaseTank::PlayFXDirt() {
 // --- the gun -----------------------------------------------------------------------------------------------------------------------------
 void BaseTank::ChangeAngleBarrel() {
   constexpr float kFar = 30;  // beyond both limits
-  float middle = GunPoint->localPosition().y;
-  float y = std::clamp(RootBarrel->localPosition().y + barrel * kFar, middle + minAngle, middle + maxAngle);
+  float middle = GunPoint->localPosition().y, lowest = minAngle - (closeUp ? closeAngle : 0);
+  float y = std::clamp(RootBarrel->localPosition().y + barrel * kFar, middle + lowest, middle + maxAngle);
   vec3 goal(GunPoint->localPosition().x, y, RootBarrel->localPosition().z);
   RootBarrel->setLocalPosition(Slerp(RootBarrel->localPosition(), goal, multiplyAngle * kFrameTime));
   aimGun();

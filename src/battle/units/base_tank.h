@@ -40,6 +40,8 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   Ref<Body> Gun;
   std::string gunBone = "gun";
   float minAngle = -0.5f, maxAngle = 5, multiplyAngle = 1.5f;
+  float closeAngle = 0;  // how much lower it goes when somebody stands right before it: most shots would pass over a flat one
+  bool closeUp = false;  // somebody does
   float knockBack = 1000, multiplier = 0.5f;  // of the gun's body when it fires
   bool animRecoil = true;
   Ease easeRecoil = Ease::OutQuad;
@@ -95,6 +97,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   virtual void Death(bool destroyOndeath);
 
   virtual void TakeStun() {}
+  virtual void StopStun() { isStun = false; }  // by whoever gave it
   virtual void ThrownAway(float) {}  // by a blast; -1 to the left
   virtual void TakeHypnosis() { isHypnosis = true; }
   virtual void EndHypnosis() { isHypnosis = false; }

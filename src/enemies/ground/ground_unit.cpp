@@ -24,9 +24,12 @@ void GroundUnit::halt() {
 }
 void GroundUnit::stunned() {
   isStun = true;
+  ++stuns;
   rb->setVelocity({0, 0});
   halt();
 }
+
+void GroundUnit::StopStun() { isStun = --stuns > 0; }
 
 void GroundUnit::ThrownAway(float way) {
   bool heavy = type == TypeEnemy::MEDIUM || type == TypeEnemy::BIG;
@@ -47,7 +50,7 @@ Routine GroundUnit::flight(float way) {
   toss({0, kHop});
   Tween upright = turnTo(*object, 0, kTurns);
   co_await upright;
-  isStun = false;
+  StopStun();
 }
 
 void GroundUnit::toSpawnPoint() {

@@ -11,6 +11,7 @@ class GroundUnit : public EnemyTank {
   float rayLen = 20;
   float tooClose = 6;  // from here on it backs off
 
+  void StopStun() override;
   void ThrownAway(float way) override;
   void onStep(float time) override;
 
@@ -28,4 +29,6 @@ class GroundUnit : public EnemyTank {
  private:
   void toSpawnPoint();
   Routine flight(float way);
+
+  int stuns = 0;  // one may end while another lasts
 };

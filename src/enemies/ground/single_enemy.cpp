@@ -5,6 +5,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -21,6 +22,8 @@ void SingleEnemy::InitializedStarts(int hp, int dmg, EWaveType wave) { GroundUni
 void SingleEnemy::onStart() {
   Initialized();
   for (const std::string& slot : hideSlots) skeletonAnimation->emptySlot(slot);
+  vec2 gun = skeletonAnimation->bonePlace(gunBone).x;
+  carriesGun = gunAngle = degrees(std::atan2(-gun.y, -gun.x));
   chooseDistance();
   float more = playRandom().range(0.0f, rdDetect);
   detectRadius += more;
@@ -51,24 +54,34 @@ void SingleEnemy::chooseDistance() {
   stand = moveRadius + toMuzzle;
 }
 
-void SingleEnemy::onFrame(float) {
+void SingleEnemy::onFrame(float time) {
   if (isDeath) return;
-  if (rests()) return halt();  // or its wheels would roll on
+  if (rests()) {  // its wheels would roll on
+    if (lowersGun > 0) skeletonAnimation->releaseBone(gunBone);
+    return halt();
+  }
   if (!isKnockBack) Balance();
   MotorMovement();
   PlayFXDirt();
   OnSlow();
-  if (lowersGun > 0 && battle.Player) lowerGun();
+  if (lowersGun > 0 && battle.Player) lowerGun(time);
 }
-// Nobody is safe below a high muzzle: it comes down to whoever drives up to it.
-void SingleEnemy::lowerGun() {
-  constexpr float kClose = 8, kLevel = 8;  // degrees, as it is carried
+// Nobody is safe below a high muzzle, or too near for shots that fly far: the gun comes down to whoever drives up to it.
+void SingleEnemy::lowerGun(float time) {
+  constexpr float kClose = 8, kTurns = 150;  // degrees a second
+  const BaseAttack& gun = *skillCf[0]->attackType;
   vec2 target = need<Collider>(*battle.Player).box().centre();
-  float away = object->position().x - target.x;
-  if (away < 0 || away > kClose) return skeletonAnimation->releaseBone(gunBone);
-  vec2 way = skeletonAnimation->bonePlace(gunBone).at - skeletonAnimation->object->toLocal(target);
-  float below = degrees(std::atan2(way.y, way.x));
-  skeletonAnimation->takeBone(gunBone, {.angle = 180 + std::clamp(below, kLevel, lowersGun)});
+  float away = object->position().x - target.x, goal = carriesGun;
+  bool close = away > 0 && away < kClose;
+  if (close) {
+    vec2 way = skeletonAnimation->bonePlace(gunBone).at - skeletonAnimation->object->toLocal(target);
+    float flies = glm::length(way) / std::max({1.0f, gun.speed, speedBullet});
+    way.y += kGravity * need<Body>(gun.bullet).gravityScale * flies * flies / 2;
+    goal = std::clamp(degrees(std::atan2(way.y, way.x)), carriesGun, lowersGun);
+  }
+  gunAngle += std::clamp(goal - gunAngle, -kTurns * time, kTurns * time);
+  if (!close && gunAngle == carriesGun) return skeletonAnimation->releaseBone(gunBone);
+  skeletonAnimation->takeBone(gunBone, {.angle = 180 + gunAngle});
 }
 // Wheels of all sizes roll equally fast: moterSpeed is meant for the usual ones.
 void SingleEnemy::MotorMovement() {

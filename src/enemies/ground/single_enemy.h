@@ -35,11 +35,12 @@ class SingleEnemy : public GroundUnit, public IDropItem {
   void AIBot() override;
   bool hidden(vec2 player) const;
   void leap();
-  void lowerGun();
+  void lowerGun(float time);
   bool lead();  // the tutorial's part
   void SelfDestruct();
 
   float untilLeap = 1;
-  float stand = 0;  // how far its middle keeps away: each has a place of its own, or they would stand in one another
-  float half = 0;   // of its width
+  float carriesGun = 0, gunAngle = 0;  // degrees below level: usually, and now
+  float stand = 0;                     // how far its middle keeps away: each has a place of its own, or they would stand in one another
+  float half = 0;                      // of its width
 };
