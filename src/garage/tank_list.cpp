@@ -1,5 +1,6 @@
 #include "garage/tank_list.h"
 
+#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -13,11 +14,14 @@ class TankTile : public Component {
   Part<Image> frame, portrait;
   Part<Label> name, level;
   Part<CopyList> stars;
-  Part<Object> lock, used;
+  Part<Object> price, lock, used;
 
   void show(const Tank& tank);
+
+ private:
+  void showPrice(const Tank& tank);
 };
-COMPONENT(TankTile, Component, frame, portrait, name, level, stars, lock, used)
+COMPONENT(TankTile, Component, frame, portrait, name, level, stars, price, lock, used)
 
 void TankTile::show(const Tank& tank) {
   constexpr int kRow = 5;
@@ -31,8 +35,20 @@ void TankTile::show(const Tank& tank) {
   stars->show(std::min(count, kRow), [&](Object& star, int i) {
     star.get<Image>()->picture = Picture::named(i < count - kRow ? "Icons/star-second" : "Icons/star");
   });
+  showPrice(tank);
   lock->setActive(!owned);
   used->setActive(&PlayerTank::GetCurrentTank() == &tank);
+}
+// Of a tank that the garage itself sells.
+void TankTile::showPrice(const Tank& tank) {
+  static const std::map<UnlockType, const char*> signs = {
+      {UnlockType::COIN, "Icons/gold"}, {UnlockType::GEM, "Icons/gem"}, {UnlockType::WATCH_ADS, "Icons/film"}};
+  auto sign = signs.find(tank.unlockType);
+  bool sold = !tank.isUnlock() && sign != signs.end();
+  price->setActive(sold);
+  if (!sold) return;
+  price->child("Icon")->get<Image>()->picture = Picture::named(sign->second);
+  price->child("Number")->get<Label>()->text = tank.price < 100'000 ? std::to_string(tank.price) : shortNumber(tank.price);
 }
 
 void TankList::refresh() {

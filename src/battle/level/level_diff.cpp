@@ -15,8 +15,8 @@ void LevelDiffGroup::UnLockNextLevelDiff(int level, ELevelDiff diff) const {
   int stars = GetStarTotal();  // first: it may fill in this very level
   auto best = passed(groupType, level);
   if (best >= int(diff)) return;
+  starTotal = stars + int(diff) - best;
   best = int(diff);
-  starTotal = stars + 1;
 }
 bool LevelDiffGroup::PassLevelDiff(int level, ELevelDiff diff) const {
   if (DiffPassedLevel(level) >= int(diff)) return false;

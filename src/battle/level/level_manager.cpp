@@ -13,6 +13,7 @@
 #include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/state/settings.h"
 
 COMPONENT(LevelManager, Singleton<LevelManager>, levelDiffCtrl, listEnemy, listMiniBoss, listPlaneEnemy, backGround, ground, scenery,
           dayTimes, groundCf, dataLevel)
@@ -34,6 +35,7 @@ void LevelManager::onCreate() {
   dicEnemyTank[TypeEnemy::MINI_BOSS] = listMiniBoss;
   dicEnemyTank[TypeEnemy::PLANE] = listPlaneEnemy;
   allModule = templatesIn("Level/Module");
+  settings().remove(LevelDiffGroup::starTotal.key);  // older versions counted one star for any rise: it is summed up anew
   MilitaryRankSO::starTotal = [self = Ref<LevelManager>(this)] {
     return self ? self->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE).GetStarTotal() : 0;
   };

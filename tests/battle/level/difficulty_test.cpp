@@ -19,16 +19,16 @@ class DifficultyTest : public WorldTest {
   LevelDiffGroup campaign;
 };
 
-TEST_F(DifficultyTest, KeepsTheBestAndCountsAStarForEachRise) {
+TEST_F(DifficultyTest, KeepsTheBestAndCountsItsStars) {
   GameRes::SetLevel(Level_type::Normal, 7);
   campaign.UnLockNextLevelDiff(7, ELevelDiff::EASY);
   int stars = campaign.GetStarTotal();
   EXPECT_TRUE(campaign.PassLevelDiff(7, ELevelDiff::HARD));
-  EXPECT_EQ(campaign.GetStarTotal(), stars + 1);
+  EXPECT_EQ(campaign.GetStarTotal(), stars + 2);
   EXPECT_FALSE(campaign.PassLevelDiff(7, ELevelDiff::NORMAL));
   campaign.UnLockNextLevelDiff(7, ELevelDiff::NORMAL);
   EXPECT_EQ(stored(7), int(ELevelDiff::HARD));
-  EXPECT_EQ(campaign.GetStarTotal(), stars + 1);
+  EXPECT_EQ(campaign.GetStarTotal(), stars + 2);
   EXPECT_EQ(settings().get("level_diff_passADVENTURE_7", 0), 3);
 }
 
