@@ -54,7 +54,7 @@ int unlockLevel(UnlockFeature feature) {
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
 }
-static bool hasPlayed(UnlockFeature feature) {
+bool hasPlayed(UnlockFeature feature) {
   using enum UnlockFeature;
   for (auto [mode, runs] :
        {std::pair{BossMode, Level_type::BossFight}, {Survival, Level_type::Survival}, {MazeOfDeath, Level_type::BossMoD}})

@@ -112,4 +112,5 @@ struct UnlockObject {
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);
+bool hasPlayed(UnlockFeature feature);
 bool hasOpened(UnlockFeature feature);  // whoever has played one keeps it, if an update opens it later
