@@ -105,12 +105,11 @@ void MainUI::askServer() {
   });
 }
 
-// The first skin is put on by itself, once.
+// The first skin is put on by itself, once. Which tank he drives stays the player's choice: by then he has stronger ones.
 void MainUI::TutorialSkinTank() {
   const Tank& first = PlayerTank::all()[0];
   if (DataManager::TutorialSkin || first.evolveLevel() <= 1 || GameRes::getRes(RewardType::SKIN_TANK_1_0) < 1) return;
   DataManager::TutorialSkin = true;
-  DataManager::CurrentTank = first.keyData;
   first.skinSelected() = 0;
 }
 // Whoever has the islands already gets the tanks that come with them.
