@@ -102,13 +102,13 @@ int GetGoldOfBoss(int level, ELevelDiff difficulty) {
   return level % 4 == 0 ? capped(int64_t(goldOfWin(level, difficulty) * (double(goldBossRate) - 1))) : 0;
 }
 int GetGoldPassLevel(int level, ELevelDiff difficulty) {
-  return capped(int64_t(goldOfWin(level, difficulty)) + GetGoldOfBoss(level, difficulty));
+  return std::max(0, capped(int64_t(goldOfWin(level, difficulty)) + GetGoldOfBoss(level, difficulty)));
 }
 static int64_t easyWin(int level) { return std::max(1, goldOfWin(level, ELevelDiff::EASY)); }
 int goldOfLevel(int amount) {
-  constexpr int kRound = 10;
-  int64_t now = amount * easyWin(GameRes::GetLevel(Level_type::Normal)) / easyWin(1);
-  return capped(now < kRound ? now : now / kRound * kRound);
+  constexpr int kRound = 10, kMost = 2'000'000'000;
+  int64_t now = std::min<int64_t>(kMost, amount * easyWin(GameRes::GetLevel(Level_type::Normal)) / easyWin(1));
+  return int(now < kRound ? now : now / kRound * kRound);
 }
 Gifts goldOfLevel(Gifts gifts) {
   for (GiftData& gift : gifts)
