@@ -66,7 +66,7 @@ TEST(Formulas, NoRemoteListTakesFromThePlayer) {
       SCOPED_TRACE(std::string(list) + " at level " + std::to_string(level));
       EXPECT_GE(GetTankUpgradeGold(level, Rality::S), 0) << "an upgrade would pay";
       EXPECT_GE(GetGoldPassLevel(level, ELevelDiff::EASY), 0) << "a victory would cost";
-      EXPECT_GE((TankStats{500, 9000, 1}).CalculatorDmg(level, Rality::S), 0) << "shots would heal";
+      EXPECT_GE((TankStats{500, 9000, 1}).CalculatorDmg(level, Rality::S), 500) << "upgrades would weaken";
     }
   }
   settings().close();
