@@ -54,13 +54,14 @@ int unlockLevel(UnlockFeature feature) {
     if (unlock.unlockType == feature) return unlock.unlockLevel;
   return 1;
 }
-bool hasPlayed(UnlockFeature feature) {
+static bool hasPlayed(UnlockFeature feature) {
   using enum UnlockFeature;
   for (auto [mode, runs] :
        {std::pair{BossMode, Level_type::BossFight}, {Survival, Level_type::Survival}, {MazeOfDeath, Level_type::BossMoD}})
     if (mode == feature) return GameRes::GetLevel(runs) > 1;
   return false;
 }
+bool UnlockObject::hasNotice() const { return !tile.empty() && !hasPlayed(unlockType); }
 bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature) || hasPlayed(feature); }
 
 // Those whose flag can be shown, or most players would seem to come from one country.

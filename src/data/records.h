@@ -108,9 +108,8 @@ struct UnlockObject {
   Picture icon;
   std::string description, tile;  // of the notice
 
-  bool hasNotice() const { return !tile.empty(); }
+  bool hasNotice() const;  // to whoever hasn't played it yet
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);
-bool hasPlayed(UnlockFeature feature);
 bool hasOpened(UnlockFeature feature);  // whoever has played one keeps it, if an update opens it later

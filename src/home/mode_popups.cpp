@@ -24,13 +24,13 @@ static UIName screenOf(UnlockFeature feature) {
       return UIName::MODE_SLT;
   }
 }
-// Only what opened just now: whoever comes with an old save knows the rest, and may have played for long what opens only now.
+// Only what opened just now: whoever comes with an old save knows the rest.
 static const UnlockObject* news() {
   constexpr int kJustNow = 3;
   int level = GameRes::GetLevel(Level_type::Normal);
   for (const UnlockObject& unlock : unlockObjects())
     if (unlock.hasNotice() && unlock.unlockLevel > shownLevels::told && unlock.unlockLevel <= level &&
-        unlock.unlockLevel > level - kJustNow && !hasPlayed(unlock.unlockType) && UIManager::IsBuilt(screenOf(unlock.unlockType)))
+        unlock.unlockLevel > level - kJustNow && UIManager::IsBuilt(screenOf(unlock.unlockType)))
       return &unlock;
   return nullptr;
 }
