@@ -33,20 +33,22 @@ static int entry(const std::vector<int>& list, int i) { return list[std::min<siz
 static int capped(int64_t value) { return int(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); }
 
 // --- the curve of damage and health ------------------------------------------------------------------------------------------------------
-// Each level adds a step, and each ten levels a milestone that counts all steps so far once more.
+// Each level adds a step, and each ten levels a milestone that counts all steps so far once more. Lists that don't fit together may slow
+// that down, but no upgrade makes anybody weaker.
 static float milestone(const std::vector<int>& list, int i) { return size_t(i) < list.size() ? list[i] / 1000.0f : i / 10.0f + 1; }
 
 static int curve(int base, int level, const std::vector<int>& rates, const std::vector<int>& milestones) {
   auto step = [&](int i) { return int64_t(entry(rates, i) / 1000.0f * base); };
   level = std::min(level, 100'000);  // a damaged one must not hold up the game
-  int64_t sum = -step(0), all = 0;
+  int64_t sum = -step(0), all = 0, highest = level > 0 ? base : 0;
   float factor = 1;
   for (int i = 0; i < level / 10; ++i) {
     sum += 9 * step(i);
     factor = milestone(milestones, i);
     all += sum - base + int64_t(factor * base);
+    highest = std::max(highest, sum + all + int64_t(factor * base));
   }
-  return std::max(0, capped(sum + all + level % 10 * step(level / 10) + int64_t(factor * base)));
+  return capped(std::max(highest, sum + all + level % 10 * step(level / 10) + int64_t(factor * base)));
 }
 static int curve(int base, int level, Rality rality) {
   return curve(base, level, ConfigStats::GetTankStatsRateInUpLevel(rality), ConfigStats::GetTankStatsRateInUpMileStone(rality));
@@ -102,13 +104,13 @@ int GetGoldOfBoss(int level, ELevelDiff difficulty) {
   return level % 4 == 0 ? capped(int64_t(goldOfWin(level, difficulty) * (double(goldBossRate) - 1))) : 0;
 }
 int GetGoldPassLevel(int level, ELevelDiff difficulty) {
-  return capped(int64_t(goldOfWin(level, difficulty)) + GetGoldOfBoss(level, difficulty));
+  return std::max(0, capped(int64_t(goldOfWin(level, difficulty)) + GetGoldOfBoss(level, difficulty)));
 }
 static int64_t easyWin(int level) { return std::max(1, goldOfWin(level, ELevelDiff::EASY)); }
 int goldOfLevel(int amount) {
-  constexpr int kRound = 10;
-  int64_t now = amount * easyWin(GameRes::GetLevel(Level_type::Normal)) / easyWin(1);
-  return capped(now < kRound ? now : now / kRound * kRound);
+  constexpr int kRound = 10, kMost = 2'000'000'000;
+  int64_t now = std::min<int64_t>(kMost, amount * easyWin(GameRes::GetLevel(Level_type::Normal)) / easyWin(1));
+  return int(now < kRound ? now : now / kRound * kRound);
 }
 Gifts goldOfLevel(Gifts gifts) {
   for (GiftData& gift : gifts)

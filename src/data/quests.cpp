@@ -120,6 +120,7 @@ void WeeklyQuestData::Claim() const {
 
 template <>
 bool WeeklyQuestData::canBeDone() const {
+  if (IsComplete()) return true;  // before an update closed it again
   if (questType == WeeklyQuestType::PLAYBOSSMODE) return hasOpened(UnlockFeature::BossMode);
   if (questType == WeeklyQuestType::SPIN) return hasOpened(UnlockFeature::Wheel);
   return questType != WeeklyQuestType::PLAYSURVIVAL || hasOpened(UnlockFeature::Survival);

@@ -61,6 +61,7 @@ static bool hasPlayed(UnlockFeature feature) {
     if (mode == feature) return GameRes::GetLevel(runs) > 1;
   return false;
 }
+bool UnlockObject::hasNotice() const { return !tile.empty() && !hasPlayed(unlockType); }
 bool hasOpened(UnlockFeature feature) { return GameRes::GetLevel(Level_type::Normal) >= unlockLevel(feature) || hasPlayed(feature); }
 
 // Those whose flag can be shown, or most players would seem to come from one country.

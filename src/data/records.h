@@ -108,7 +108,7 @@ struct UnlockObject {
   Picture icon;
   std::string description, tile;  // of the notice
 
-  bool hasNotice() const { return !tile.empty(); }
+  bool hasNotice() const;  // to whoever hasn't played it yet
 };
 const std::vector<UnlockObject>& unlockObjects();
 int unlockLevel(UnlockFeature feature);

@@ -41,16 +41,16 @@ static const EnterBadge modeBadge(UIName::MODE_SLT, [] { return hasBadge(UIName:
 
 void ModeUI::SetUp() {
   UIBase::SetUp();
-  auto leadsTo = [this](Button& button, UIName screen, int from) {
+  auto leadsTo = [this](Button& button, UIName screen, int (*from)()) {
     button.click.listen(*this, [this, screen, from] {
-      if (campaignLevel() < from) return;
+      if (campaignLevel() < from()) return;
       TutorialCommander(false);
       UIManager::Instance()->Open(screen, 0);
     });
   };
-  leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, 0);
-  leadsTo(*ButtonBossFight, UIName::BossMap, bossesFrom());
-  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom());
+  leadsTo(*ButtonAdventure, UIName::ADVENTURE_MAP_UI, [] { return 0; });
+  leadsTo(*ButtonBossFight, UIName::BossMap, bossesFrom);
+  leadsTo(*ButtonMazeOfDeath, UIName::MazeOfDeath, mazeFrom);
   ButtonSurvival->click.listen(*this, [this] { ClickButtonSurvival(); });
   ButtonCommander->click.listen(*this, [this] { OnClickBtnModeCommander(); });
 }

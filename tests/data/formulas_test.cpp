@@ -61,11 +61,12 @@ TEST(Formulas, NoRemoteListTakesFromThePlayer) {
     for (const char* key : {"gold_in_milestone", "gold_rate_in_milestone", "gold_upgrade_in_milestone", "tank_S_stats_rate_in_up_level",
                             "tank_S_stats_rate_in_up_milestone"})
       settings().set(key, list);
-    for (int level : {1, 9, 45, 99}) {
+    settings().set("gold_boss_rate", -5.0f);
+    for (int level : {1, 8, 44, 99}) {
       SCOPED_TRACE(std::string(list) + " at level " + std::to_string(level));
       EXPECT_GE(GetTankUpgradeGold(level, Rality::S), 0) << "an upgrade would pay";
       EXPECT_GE(GetGoldPassLevel(level, ELevelDiff::EASY), 0) << "a victory would cost";
-      EXPECT_GE((TankStats{500, 9000, 1}).CalculatorDmg(level, Rality::S), 0) << "shots would heal";
+      EXPECT_GE((TankStats{500, 9000, 1}).CalculatorDmg(level, Rality::S), 500) << "upgrades would weaken";
     }
   }
   settings().close();

@@ -333,12 +333,16 @@ TEST_F(Player, NoQuestAsksForWhatIsClosed) {
   WeeklyQuestData wheel;
   bosses.type = EBeginnerQuestType::WinBossMode;
   wheel.questType = WeeklyQuestType::SPIN;
+  wheel.require = 1;
   for (bool open : {false, true}) {
     GameRes::SetLevel(Level_type::Normal, unlockLevel(UnlockFeature::BossMode) - !open);
     EXPECT_EQ(bosses.canBeDone(), open);
     GameRes::SetLevel(Level_type::Normal, unlockLevel(UnlockFeature::Wheel) - !open);
     EXPECT_EQ(wheel.canBeDone(), open);
   }
+  GameRes::SetLevel(Level_type::Normal, 1);
+  settings().set("weekly_quest_SPIN", wheel.require);
+  EXPECT_TRUE(wheel.canBeDone()) << "what is done can be claimed";
 }
 TEST_F(Player, GoldOfQuestsGrowsAsWinsDo) {
   EXPECT_EQ(formulas::goldOfLevel(270), 270);

@@ -40,11 +40,7 @@ class UIDailyGift : public UIBase {
   }
   void Show() override {
     UIBase::Show();
-    bool over = isOver();
-    week->setActive(!over);
-    month->object->setActive(over);
-    frame->size = over ? vec2(1460, 956) : vec2(1320, 800);
-    UIExtention::SetText(title.get(), over ? "Daily_sign" : "daily_gift");
+    choose(isOver());
     RefreshUI();
   }
   void onFrame(float) override {
@@ -52,6 +48,7 @@ class UIDailyGift : public UIBase {
     UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
   }
   void RefreshUI() override {
+    if (today() > int(giftData().size())) choose(true);  // the week may end while it is open
     if (month->object->active()) return month->setupUI();
     for (size_t i = 0; i < claimButton.size() && i < giftData().size(); ++i) {
       int day = int(i) + 1;
@@ -65,6 +62,12 @@ class UIDailyGift : public UIBase {
   }
 
  private:
+  void choose(bool over) {
+    week->setActive(!over);
+    month->object->setActive(over);
+    frame->size = over ? vec2(1460, 956) : vec2(1320, 800);
+    UIExtention::SetText(title.get(), over ? "Daily_sign" : "daily_gift");
+  }
   void ClaimGift(int day) {
     if (day != today() || !waits()) return;
     DataManager::isDailyGiftClaim = true;
