@@ -54,7 +54,8 @@ class ConfigStats : public Singleton<ConfigStats> {
   inline static const Saved<std::string> promoData{"cf_data_promo", "", remote};         // timed-offer configuration read at start
   inline static const Saved<int> cfMaxChooseCardTank{"cf_key_max_choose_card_tank", 5};  // tanks in the commander card list
   inline static const Saved<int> cfMinChooseCardTank{"cf_key_min_choose_card_tank", 1};
-  static bool isClaimTankStar() { return saved::read("is_claim_tank_star", 1) == 0; }  // 0 hides star slots out of reach
+  inline static const Saved<int> claimTankStar{"is_claim_tank_star", 1, remote};  // 0 hides star slots out of reach
+  static bool isClaimTankStar() { return claimTankStar == 0; }
 
   // By rarity. The stat rates are lists of per mille values.
   static std::vector<int> GetTankStatsRateInUpLevel(Rality r);

@@ -186,8 +186,7 @@ void MainUI::tellUnlocked() {
 void MainUI::showFirstDays() {
   int rookie = QuestManager::dayIndexbeginnerQuest();
   object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
-  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "time_rm_x_day",
-                       {std::to_string(QuestManager::rookieDaysLeft())});
+  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "x_days", {std::to_string(QuestManager::rookieDaysLeft())});
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);

@@ -1,4 +1,6 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
+#include <set>
+
 #include "battle/run/game_manager.h"
 #include "data/quests.h"
 #include "data/server_clock.h"
@@ -45,6 +47,15 @@ class Offers : public PlayerTest {
   TemporaryFolder folder;
   std::string before = files::folder();
 };
+
+TEST_F(Offers, NoTwoButtonsOnTheHomeScreenLookAlike) {
+  std::set<std::string> names, pictures;
+  for (const PromoData& promo : PromoManager::allPromoData()) {
+    if (promo.place != PromoPlace::HOME) continue;
+    EXPECT_TRUE(names.insert(promo.name).second) << promo.name;
+    EXPECT_TRUE(pictures.insert(promo.picture.empty() ? nameOf(promo.gift.at(0).rewardType) : promo.picture).second) << promo.name;
+  }
+}
 
 TEST_F(Offers, ACodePaysOnceAndAFailureCostsNothing) {
   using enum giftCodes::Outcome;

@@ -102,8 +102,8 @@ def home_yard():
             s.put(poly([(x0 + 16 + k * 64, door_top + 60), (x0 + 68 + k * 64, door_top + 20), (x0 + 68 + k * 64, door_top + 48), (x0 + 16 + k * 64, door_top + 90)]), "#dcefee")
         s.put(rect(x0 + 10, door_top + 226, 260, 24, 3), "#f0e2b8")
     s.put(rect(door_l - 274, door_top - 22, door_r - door_l + 548, 20, 6), "#7e7768")
-    s.lit(circle(MIDDLE, 268, 54), "#8fae62", "#6c8b4a", -5, -5)
-    s.put(star(MIDDLE, 269, 36, 17, r=2), "#f6ecd0")
+    s.lit(circle(MIDDLE, 246, 34), "#8fae62", "#6c8b4a", -5, -5)
+    s.put(star(MIDDLE, 247, 23, 10.8, r=1.5), "#f6ecd0")
 
     # Crates, drums and tyres at both sides, and a lamp post.
     s.far("#e9dcb8", 0.08)

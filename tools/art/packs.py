@@ -1,4 +1,4 @@
-"""What the shop sells of gems and gold, 128 units square: assets/Rewards/Packs/. A larger pack is a larger pile."""
+"""What the shop sells of gems and gold, and timed offers, 128 units square: assets/Rewards/Packs/. A larger pack is a larger pile."""
 from rewards import *
 
 
@@ -59,8 +59,31 @@ def gold_3(s):
     glint(s, 20, 28, 9)
 
 
+# Offers: their occasion, and before it what they hold.
+OFFERS = {
+    "gems-clock": (ICONS["clock"], ICONS["gem"]),
+    "gems-ticket": (REWARDS["SpinTicket"], ICONS["gem"]),
+    "winter-chest": (REWARDS["EVENT_COLLECTION_NOEL"], REWARDS["CHEST_COMMON"]),
+    "winter-gems": (REWARDS["EVENT_COLLECTION_NOEL"], ICONS["gem"]),
+    "winter-gold": (REWARDS["EVENT_COLLECTION_NOEL"], ICONS["gold"]),
+    "winter-treasure": (REWARDS["EVENT_COLLECTION_NOEL"], gems_5),
+    "new-year-gems": (REWARDS["EVENT_COLLECTION_TET"], ICONS["gem"]),
+}
+
+
+def offer(s, occasion, gift):
+    for draw, x, y, size in ((occasion, 44, 44, 88), (gift, 84, 84, 86)):
+        square = 96 if draw in ICONS.values() else 128
+        with placed(s, x, y, size / square), placed(s, -square / 2, -square / 2):
+            draw(s)
+
+
 if __name__ == "__main__":
     for draw in (gems_1, gems_2, gems_3, gems_4, gems_5, gold_1, gold_3):
         sheet = Sheet()
         draw(sheet)
         sheet.save("Rewards/Packs/" + draw.__name__.replace("_", "-"), (0, 0, 128, 128))
+    for name, both in OFFERS.items():
+        sheet = Sheet()
+        offer(sheet, *both)
+        sheet.save("Rewards/Packs/" + name, (0, 0, 128, 128))

@@ -24,7 +24,7 @@
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt,
           x4CountText, gemRow, cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent,
-          title, bossName, stars, bounty)
+          title, bossName, stars, moreStars, bounty)
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
@@ -120,6 +120,8 @@ void UIWin::showVictory() {
 void UIWin::showStars() {
   constexpr float kFirst = 1.2f, kNext = 0.3f, kLands = 0.35f;
   int known = raid().stars - raid().newStars, i = 0;
+  moreStars->object->setActive(raid().stars == 1 || raid().stars == 2);
+  UIExtention::SetText(moreStars.get(), raid().stars == 1 ? "more_stars" : "last_star");
   for (Object* place : stars->children()) {
     Object& star = *place->child("Star");
     stopTweens(star);

@@ -8,7 +8,7 @@ class Counter;
 class UIWin : public UIBase {
  public:
   Ref<Button> x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome;
-  Ref<Label> title, bossName, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
+  Ref<Label> title, bossName, moreStars, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
   Ref<Object> gemRow, cardRow, pointRow, objShield, stars, bounty, txtBonusGold, txtBonusGem, ojLight;
   RaidPanel opponent;
 

@@ -24,8 +24,8 @@ ENUM(PromoType, StarsPack, DestroyerPack, FinalBossPack, GemTicket, PromotionPac
      SubPack, FlashSell, RemoveAds, PackageWarning, TankSuperSSS, TankSuperS, ConquestPack, DoraPack, ChristmasPack, ChristmasFlashSale,
      ChristmasGemPack1, ChristmasGemPack2, ChristmasGemPack3, DragonKingPack, KV6BlackPack, LunarNewYearGemPack, KingPack)
 ENUM(PromoPlace, HOME, GARAGE, SHOP)
-RECORD(PromoData, type, name, prefabDir, place, priority, price, showTime, showOnStart, fromLevel, tank, eventCollectionUse, takesTurns,
-       after, gift)
+RECORD(PromoData, type, name, picture, prefabDir, place, priority, price, showTime, showOnStart, fromLevel, tank, eventCollectionUse,
+       takesTurns, after, gift)
 
 namespace {
 struct DataConfig {  // of remote configuration: what brings up which offer

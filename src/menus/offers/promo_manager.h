@@ -36,6 +36,7 @@ enum class PromoPlace { HOME, GARAGE, SHOP };  // where its button stands; in th
 struct PromoData {
   PromoType type{};
   std::string name;                                 // a text's key
+  std::string picture;                              // on its button; none: the tank or the first gift
   std::string prefabDir = "Prefabs/UI/OfferPopup";  // its popup
   PromoPlace place = PromoPlace::HOME;
   int priority = 0;                                  // who stands on the home screen when there are too many

@@ -25,7 +25,7 @@ static const GiftData* tankOf(const Gifts& gifts) {
   return tank == gifts.end() ? nullptr : &*tank;
 }
 static Picture iconOf(const PromoData& promo) {
-  if (promo.gift.empty()) return Picture::named("Rewards/CHEST_DROP");  // supplies
+  if (!promo.picture.empty()) return Picture::named(promo.picture);
   const GiftData* tank = tankOf(promo.gift);
   return (tank ? *tank : promo.gift[0]).Icon();
 }
@@ -109,7 +109,7 @@ class PromoButtons : public Component {
     subscription::waits() ? subscription::giveToday() : PromoManager::ShowPromoByQueue();
   }
   void showButtons() {
-    constexpr size_t kMost = 4;
+    constexpr size_t kMost = 3;
     std::vector<const PromoData*> active = PromoManager::active();
     active.resize(std::min(active.size(), kMost));
     if (active != shown) {
@@ -124,8 +124,9 @@ class PromoButtons : public Component {
     }
     for (size_t i = 0; i < shown.size(); ++i) {
       std::string time = timeLeft(*shown[i]);
-      Label& label = *list->item(int(i)).child("Text")->get<Label>();
-      time.empty() ? UIExtention::SetText(&label, shown[i]->name) : UIExtention::SetValue(&label, time);
+      std::string name = MutilLanguage::getStringWithKey(shown[i]->name);
+      UIExtention::SetValue(list->item(int(i)).child("Text")->get<Label>(),
+                            time.empty() ? name : name + "\n<color=#ffd166>" + time + "</color>");
     }
   }
 
