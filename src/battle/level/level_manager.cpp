@@ -71,11 +71,11 @@ void LevelManager::InitLevel(int number) {
   timePlayBoss = 90;
 }
 
-// None: its waves come from its record, as on the first levels, which teach. Two levels of four have a theme, those in the middle between
-// two bosses; but on higher difficulties such waves are too large, and whoever takes revenge meets the garrison of that island.
+// None: its waves come from its record. Two levels of four have a theme, those in the middle between two bosses; but on higher difficulties
+// such waves are too large, and whoever takes revenge meets the garrison of that island.
 const DataThemeLevel* LevelManager::themeOf(int number) const {
   const BattleMode& mode = currentMode();
-  bool inTurn = number > 4 && (number % 4 == 2 || number % 4 == 3), easy = currentLeveDiff.dataType == ELevelDiff::EASY;
+  bool inTurn = number % 4 == 2 || number % 4 == 3, easy = currentLeveDiff.dataType == ELevelDiff::EASY;
   if (!mode.hasThemes || !inTurn || !easy || raid().isRevenge || !ConfigStats::CheckNewGamePlay(mode.mode)) return nullptr;
   return dataLevel->GetDataThemeLevel(number);
 }

@@ -5,7 +5,7 @@
 #include "engine/stage/sprite.h"
 #include "engine/stage/stage.h"
 
-RECORD(BackdropLayer, picture, follow, height, bottom, drift, gap, color, below)
+RECORD(BackdropLayer, picture, follow, height, bottom, drift, gap, color, below, sun)
 RECORD(BackdropLook, sky, layers)
 COMPONENT(Backdrop, Drawable, look, far, skyLight, light, horizon)
 
@@ -50,6 +50,13 @@ static void drawLayer(Painter& painter, const BackdropLayer& layer, const Box& v
 void Backdrop::draw(Painter& painter, const mat4&) {
   Box view = shownBy(painter, Affine());
   if (const Gradient& sky = far->sky.keys.empty() ? look->sky : far->sky; !sky.keys.empty()) drawSky(painter, sky, view, skyLight);
-  for (const BackdropLayer& layer : far->layers) drawLayer(painter, layer, view, horizon, {});
-  for (const BackdropLayer& layer : look->layers) drawLayer(painter, layer, view, horizon, light);
+  auto sunOf = [](const BackdropLook& from) {
+    auto sun = std::find_if(from.layers.begin(), from.layers.end(), [](const BackdropLayer& layer) { return layer.sun; });
+    return sun != from.layers.end() ? &*sun : nullptr;
+  };
+  const BackdropLayer *sun = sunOf(*far), *replaced = sun ? sunOf(*look) : nullptr;
+  for (const BackdropLayer& layer : far->layers)
+    if (!replaced || &layer != sun) drawLayer(painter, layer, view, horizon, {});
+  for (const BackdropLayer& layer : look->layers)
+    &layer == replaced ? drawLayer(painter, *sun, view, horizon, {}) : drawLayer(painter, layer, view, horizon, light);
 }

@@ -15,6 +15,7 @@ struct BackdropLayer {
   float gap = 0;        // units between two repeats
   Color color;
   Color below{0, 0, 0, 0};  // fills what lies below the picture
+  bool sun = false;         // or moon: one of the far look takes its place
 };
 struct BackdropLook {  // assets/Landscapes/meadow.backdrop.json
   static constexpr const char* kKind = "backdrop";

@@ -1,6 +1,7 @@
 #include "prototypes/career/career.h"
 
 #include "battle/hud/win_ui.h"
+#include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
@@ -84,6 +85,7 @@ Routine Career::takeAnother() {
 Routine Career::fightToTheEnd() {
   co_await until([] { return ::battle.gameState() == GameState::PLAYING; });
   battle.began = gameTime();
+  battle.difficulty = LevelManager::Instance()->currentLeveDiff.dataType;
   Robot::act(blind ? "fight blind" : "fight");
   co_await until([] {
     return ::battle.gameState() == GameState::GAMEOVER || ::battle.gameState() == GameState::MENU ||
@@ -96,10 +98,10 @@ void Career::report(Purse spent, Purse won) {
   char line[200];
   std::snprintf(line, sizeof line,
                 "career: level %2d try %d %s in %3ld s with %3d %% health; %-7s %2d *%d; spent %5d gold %3d gems, got %5d gold %3d gems; "
-                "damage %d, has %d gems",
+                "damage %d, has %d gems, %s",
                 battle.level, tries, battle.won ? "won " : "lost", std::lround(battle.ended - battle.began), battle.health,
                 tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), spent.gold, spent.gems, won.gold, won.gems,
-                tank.GetDamage(), DataManager::GetGem());
+                tank.GetDamage(), DataManager::GetGem(), nameOf(battle.difficulty).c_str());
   logInfo(line);
 }
 

@@ -8,6 +8,7 @@
 //   trials   before each fourth level fights whatever else is open to him, too, keeps nothing of it, and writes how that went
 #pragma once
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "engine/core/routine.h"
 #include "ui/ui_manager.h"
 
@@ -69,6 +70,7 @@ class Career : public Component {
 
   struct Battle {
     int level = 0, health = 0;
+    ELevelDiff difficulty = ELevelDiff::EASY;
     bool won = false;
     double began = 0, ended = 0;
   } battle;

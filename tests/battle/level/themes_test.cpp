@@ -61,7 +61,7 @@ TEST_F(ThemedLevels, AreEasyOnesBetweenTwoBosses) {
     bool isRevenge, themed;
   };
   for (const Case& c : {Case{1, ELevelDiff::EASY, false, false},
-                        {2, ELevelDiff::EASY, false, false},
+                        {2, ELevelDiff::EASY, false, true},
                         {7, ELevelDiff::EASY, false, true},
                         {8, ELevelDiff::EASY, false, false},
                         {7, ELevelDiff::NORMAL, false, false},
