@@ -65,6 +65,7 @@ int Tank::hpAt(int lv, int evolve) const {
   return int(base + TechData::share(TypeTech::Hp) * base + DataManager::islandBonus(base, EStats::HP) +
              DataManager::guildBonus(base, GuildBonus::HP));
 }
+double Tank::strengthAt(int lv) const { return double(damageAt(lv, evolveLevel())) * hpAt(lv, evolveLevel()); }
 int Tank::GetDamageTank(int lv, int evolve) const {
   float base = float(stats.CalculatorDmg(lv + levelStart, rality) + stats.tankDmg * (evolve - 1));
   return int((DataManager::GetRateBuffDame() + TechData::share(TypeTech::Damage)) * base + base);
@@ -165,6 +166,23 @@ void PlayerTank::ReturnLostLevels() {
     aurora->level() = std::max(int(aurora->level()), std::min(aurora->level() + kLost, formulas::GetMaxLevelUpgrade(aurora->rality)));
 }
 [[maybe_unused]] static const bool returnsAfterRecord = (cloudSave::taken.listenForever(PlayerTank::ReturnLostLevels), true);
+
+// The nearest one that begins stronger than the tank in use is by now. Where nothing like that is for sale, one that gets further.
+const Tank* PlayerTank::next() {
+  const Tank& used = GetCurrentTank();
+  auto top = [](const Tank& tank) { return tank.strengthAt(formulas::GetMaxLevelUpgrade(tank.rality)); };
+  auto nearest = [](auto wanted) {
+    const Tank* found = nullptr;
+    for (const Tank& tank : all())
+      if (!tank.isUnlock() && wanted(tank) && (!found || tank.strengthAt(1) < found->strengthAt(1))) found = &tank;
+    return found;
+  };
+  double now = used.strengthAt(used.level());
+  const Tank* found = nearest([&](const Tank& tank) {
+    return (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM) && tank.strengthAt(1) > now;
+  });
+  return found ? found : nearest([&](const Tank& tank) { return tank.unlockType != UnlockType::EVENT_PVP && top(tank) > top(used); });
+}
 
 int PlayerTank::SumPower() {
   int64_t sum = 0;

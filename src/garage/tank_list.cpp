@@ -1,5 +1,6 @@
 #include "garage/tank_list.h"
 
+#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -10,14 +11,14 @@ COMPONENT(TankList, Component, back, cards)
 
 class TankTile : public Component {
  public:
-  Part<Image> frame, portrait;
+  Part<Image> frame, portrait, currency;
   Part<Label> name, level;
   Part<CopyList> stars;
-  Part<Object> lock, used;
+  Part<Object> lock, used, next;
 
   void show(const Tank& tank);
 };
-COMPONENT(TankTile, Component, frame, portrait, name, level, stars, lock, used)
+COMPONENT(TankTile, Component, frame, portrait, currency, name, level, stars, lock, used, next)
 
 void TankTile::show(const Tank& tank) {
   constexpr int kRow = 5;
@@ -27,12 +28,17 @@ void TankTile::show(const Tank& tank) {
   portrait->picture = tank.avatar(tank.evolveLevel());
   frame->color = portrait->color = owned ? Color() : Color::hex(0x8b92a8);
   UIExtention::SetText(name.get(), tank.name);
-  level->text = owned ? "Lv." + std::to_string(tank.level()) : "";
+  bool gems = tank.unlockType == UnlockType::GEM, forSale = !owned && (gems || tank.unlockType == UnlockType::COIN);
+  level->text = owned ? "Lv." + std::to_string(tank.level()) : forSale ? shortNumber(tank.price) : "";
+  rectOf(*level->object).at.x = forSale ? 42 : 18;
+  currency->object->setActive(forSale);
+  currency->picture = Picture::named(gems ? "Icons/gem" : "Icons/gold");
   stars->show(std::min(count, kRow), [&](Object& star, int i) {
     star.get<Image>()->picture = Picture::named(i < count - kRow ? "Icons/star-second" : "Icons/star");
   });
   lock->setActive(!owned);
   used->setActive(&PlayerTank::GetCurrentTank() == &tank);
+  next->setActive(PlayerTank::next() == &tank);
 }
 
 void TankList::refresh() {
