@@ -36,7 +36,7 @@ static bool chipOf(RewardType type, ESlotMachineChip& chip) {
 }
 
 // --- the grant ---------------------------------------------------------------------------------------------------------------------------
-static double strength(const Tank& tank) { return double(tank.GetDamage()) * tank.GetHp(); }
+static double strength(const Tank& tank) { return tank.strengthAt(tank.level()); }
 // A tank that the player has already becomes gold or gems; a stronger one than his is put on. Gives what is shown in its place.
 static GiftData grantTank(const GiftData& gift, const std::string& where) {
   Tank* tank = PlayerTank::GetTank(gift.rewardType);

@@ -69,6 +69,7 @@ int Tank::hpAt(int lv, int evolve) const {
   return whole(base + TechData::share(TypeTech::Hp) * base + DataManager::islandBonus(base, EStats::HP) +
                DataManager::guildBonus(base, GuildBonus::HP));
 }
+double Tank::strengthAt(int lv) const { return double(damageAt(lv, evolveLevel())) * hpAt(lv, evolveLevel()); }
 int Tank::GetDamageTank(int lv, int evolve) const {
   float base = evolved(stats.CalculatorDmg(lv + levelStart, rality), stats.tankDmg, evolve);
   return whole((DataManager::GetRateBuffDame() + TechData::share(TypeTech::Damage)) * base + base);
@@ -172,6 +173,23 @@ void PlayerTank::ReturnLostLevels() {
   if (now < wanted) DataManager::AddCoin((wanted - now) * kGoldOfEach, 0, "aurora_levels", false);
 }
 [[maybe_unused]] static const bool returnsAfterRecord = (cloudSave::taken.listenForever(PlayerTank::ReturnLostLevels), true);
+
+// The nearest one that begins stronger than the tank in use is by now. Where nothing like that is for sale, one that gets further.
+const Tank* PlayerTank::next() {
+  const Tank& used = GetCurrentTank();
+  auto top = [](const Tank& tank) { return tank.strengthAt(formulas::GetMaxLevelUpgrade(tank.rality)); };
+  auto nearest = [](auto wanted) {
+    const Tank* found = nullptr;
+    for (const Tank& tank : all())
+      if (!tank.isUnlock() && wanted(tank) && (!found || tank.strengthAt(1) < found->strengthAt(1))) found = &tank;
+    return found;
+  };
+  double now = used.strengthAt(used.level());
+  const Tank* found = nearest([&](const Tank& tank) {
+    return (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM) && tank.strengthAt(1) > now;
+  });
+  return found ? found : nearest([&](const Tank& tank) { return tank.unlockType != UnlockType::EVENT_PVP && top(tank) > top(used); });
+}
 
 int PlayerTank::SumPower() {
   int64_t sum = 0;

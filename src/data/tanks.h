@@ -80,6 +80,7 @@ struct Tank : Machine {
   int GetHp() const { return hpAt(level(), evolveLevel()); }
   int damageAt(int level, int evolveLevel) const;  // the same, once it has come that far
   int hpAt(int level, int evolveLevel) const;
+  double strengthAt(int level) const;                   // both together
   int GetDamageTank(int level, int evolveLevel) const;  // for rankings
   int GetDamage(int level, int evolveLevel) const;      // another player's
   int GetHp(int level, int evolveLevel) const;
@@ -110,6 +111,7 @@ class PlayerTank {
   static Tank* GetTank(RewardType tankType);                                  // by its reward, TANK_5; none when there is no such tank
   static Tank& ofRecord(RewardType tankType);  // another player's; one that this version doesn't know reads as the first
   static Tank* byKey(const std::string& keyData);
+  static const Tank* next();       // to save for, or to win: stronger than the one in use; none when there is no such tank
   static void UpdateTankData();    // takes over what remote configuration says of unlocking, rarity, price and first level
   static void ReturnLostLevels();  // to who won a tank when it still began stronger: once
   static int SumPower();

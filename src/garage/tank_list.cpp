@@ -14,14 +14,14 @@ class TankTile : public Component {
   Part<Image> frame, portrait;
   Part<Label> name, level;
   Part<CopyList> stars;
-  Part<Object> price, lock, used;
+  Part<Object> price, lock, used, next;
 
   void show(const Tank& tank);
 
  private:
   void showPrice(const Tank& tank);
 };
-COMPONENT(TankTile, Component, frame, portrait, name, level, stars, price, lock, used)
+COMPONENT(TankTile, Component, frame, portrait, name, level, stars, price, lock, used, next)
 
 void TankTile::show(const Tank& tank) {
   constexpr int kRow = 5;
@@ -38,6 +38,7 @@ void TankTile::show(const Tank& tank) {
   showPrice(tank);
   lock->setActive(!owned);
   used->setActive(&PlayerTank::GetCurrentTank() == &tank);
+  next->setActive(PlayerTank::next() == &tank);
 }
 // Of a tank that the garage itself sells.
 void TankTile::showPrice(const Tank& tank) {

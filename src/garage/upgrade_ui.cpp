@@ -11,6 +11,7 @@
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "garage/drone_ui.h"
+#include "garage/next_tank.h"
 #include "garage/prices.h"
 #include "garage/skins_ui.h"
 #include "garage/tank_evolution.h"
@@ -29,7 +30,7 @@
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, escort, starImages, starLooks, tankRality, steps, tankName, level, hp,
           damage, hpNext, damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn,
           buttonSkins, btnGotoShop, btnStarterPack, btnAll, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap,
-          leapLevel, leapGain, upgradePanel, features, evolution, skins, drones, all, droneIcon, notiEvo, evolveTutorial)
+          leapLevel, leapGain, goal, upgradePanel, features, evolution, skins, drones, all, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
 static int indexOf(const Tank& tank) { return int(&tank - tanks().data()); }
@@ -86,6 +87,9 @@ void UpgradeUI::SetUp() {
   btnAll->click.listen(*this, [this] {
     open(all.get());
     show();
+  });
+  goal->get<Button>()->click.listen(*this, [this] {
+    if (const Tank* next = PlayerTank::next()) SelectTank(indexOf(*next));
   });
   all->chosen = [this](int tank) { SelectTank(tank); };
   for (SidePanel* panel : sidePanels())
@@ -169,6 +173,17 @@ void UpgradeUI::SelectTank(int index) {
 }
 
 // --- what it says ------------------------------------------------------------------------------------------------------------------------
+static std::string wonBy(const Tank& tank) {  // a text's key; none: it is for sale
+  static const std::map<UnlockType, const char*> elsewhere = {
+      {UnlockType::DAILYLOGIN, "Unlock_in_daily"},        {UnlockType::SPIN, "Unlock_in_spin"},
+      {UnlockType::IN_APP, "Unlock_buy_in_app"},          {UnlockType::EVENT_PVP, "Unlock_in_pvp"},
+      {UnlockType::EVENT, "Unlock_in_event_battle_pass"}, {UnlockType::UNLOCK_ISLAND, "unclock_island_x"}};
+  if (tank.rewardType == RewardType::TANK_21) return "Unlock_in_starter_pack";
+  if (tank.rewardType == RewardType::TANK_18) return "Unlock_in_event_noel";
+  auto found = elsewhere.find(tank.unlockType);
+  return found == elsewhere.end() ? "" : found->second;
+}
+
 constexpr int kEvolveFrom = 4, kDronesFrom = 6;  // campaign levels: a new player has neither cards nor gems
 void UpgradeUI::show() {
   const Tank& tank = tanks()[tankIndex];
@@ -193,6 +208,9 @@ void UpgradeUI::show() {
   elvoveBtn->object->setActive(owned && mayEvolve && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() >= 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
   btnAll->object->setActive(!lockUpgradeAction);
+  const Tank* next = lockUpgradeAction || sidePanel ? nullptr : PlayerTank::next();
+  goal->object->setActive(next && next != &tank);
+  if (next) goal->show(*next, wonBy(*next));
   showDrones(tank);
   select->object->setActive(owned && !isCurrent(tank));
   userText->setActive(isCurrent(tank));
@@ -242,14 +260,10 @@ void UpgradeUI::showPrice(const char* icon, const std::string& text, bool afford
   for (Ref<Button> button : {upgrade, unlock}) tellCost(*button, icon);
 }
 void UpgradeUI::showForSale(const Tank& tank) {
-  static const std::map<UnlockType, const char*> elsewhere = {
-      {UnlockType::DAILYLOGIN, "Unlock_in_daily"},        {UnlockType::SPIN, "Unlock_in_spin"},
-      {UnlockType::IN_APP, "Unlock_buy_in_app"},          {UnlockType::EVENT_PVP, "Unlock_in_pvp"},
-      {UnlockType::EVENT, "Unlock_in_event_battle_pass"}, {UnlockType::UNLOCK_ISLAND, "unclock_island_x"}};
   damageNext->text.clear();
   hpNext->text.clear();
-  auto found = elsewhere.find(tank.unlockType);
-  if (found == elsewhere.end()) {
+  std::string key = wonBy(tank);
+  if (key.empty()) {
     unlock->object->setActive(true);
     bool films = tank.unlockType == UnlockType::WATCH_ADS;
     if (films) return showPrice("Icons/film", std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price), true);
@@ -257,9 +271,6 @@ void UpgradeUI::showForSale(const Tank& tank) {
     return showPrice(asked.gems ? "Icons/gem" : "Icons/gold", std::to_string(asked.amount), asked.affordable());
   }
   showPrice("Icons/gold", "", true);
-  std::string key = found->second;
-  if (tank.rewardType == RewardType::TANK_21) key = "Unlock_in_starter_pack";
-  if (tank.rewardType == RewardType::TANK_18) key = "Unlock_in_event_noel";
   UIExtention::SetText(otherUnlock.get(), key, {std::to_string(tank.island() + 1)});  // the first is his from the start
   bool shop = tank.unlockType == UnlockType::IN_APP && tank.rewardType != RewardType::TANK_21;
   if (int from = shop && inShopFrom ? inShopFrom(tank.rewardType) : 0; from > GameRes::GetLevel(Level_type::Normal)) {

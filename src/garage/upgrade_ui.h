@@ -10,6 +10,7 @@ class DroneUI;
 class Escort;
 class Image;
 class Label;
+class NextTank;
 class Pips;
 class Rect;
 class RewardCell;
@@ -40,6 +41,7 @@ class UpgradeUI : public UIBase {
   Ref<TankEvolution> evolution;  // each takes the place of upgradePanel
   Ref<UISkinsSlt> skins;
   Ref<DroneUI> drones;
+  Ref<NextTank> goal;
   Ref<TankList> all;  // but this one, which lies over it
   std::vector<Ref<Image>> droneIcon;
 

@@ -377,6 +377,20 @@ TEST_F(Player, TankStats) {
 }
 
 // A skin that a skeleton lacks is a warning, and the figure keeps the one before.
+TEST_F(Player, TheNextTankIsStrongerThanTheOneInUse) {
+  int bought = 0;
+  const Tank* next = PlayerTank::next();
+  for (; next && next->price > 0; next = PlayerTank::next(), ++bought) {
+    const Tank& used = PlayerTank::GetCurrentTank();
+    EXPECT_GT(next->strengthAt(1), used.strengthAt(used.level())) << next->keyData;
+    next->UnLock();
+    DataManager::CurrentTank = next->keyData;
+  }
+  EXPECT_GE(bought, 4);
+  for (const Tank& tank : PlayerTank::all()) tank.UnLock();
+  EXPECT_FALSE(PlayerTank::next());
+}
+
 TEST_F(Player, TanksDressByEvolution) {
   const Tank& first = PlayerTank::all()[0];
   SkeletonFigure figure;

@@ -146,6 +146,11 @@ void UIWin::showOffer(bool available) {
   x4CountText->text = std::to_string(DataManager::CountX4WinInDay()) + "/" + std::to_string(ConfigStats::cfMaxCountX4WinInDay);
 }
 
+// Four times what lay about, but no less than the battle paid, and no more than two battles like it.
+static int goldOfFilm() {
+  int64_t pay = std::max(0, raid().coinEarn);
+  return int(std::min<int64_t>(std::clamp<int64_t>(4ll * raid().TotalGoldDrop, pay, 2 * pay), INT32_MAX));
+}
 void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   auto bonus = [this](RewardType type, Ref<Object> mark) {
     auto found = std::find_if(m_bonusGift.begin(), m_bonusGift.end(), [&](const GiftData& gift) { return gift.rewardType == type; });
@@ -158,7 +163,7 @@ void UIWin::SetCoinEarn(int coin, int gem, int evolveCard) {
   gemRow->setActive(gem > 0);
   cardRow->setActive(evolveCard > 0);
   pointRow->setActive(raid().pointEarnToBuildHouse > 0);
-  x2CoinTxt->text = "+" + std::to_string(raid().TotalGoldDrop * 4);
+  x2CoinTxt->text = "+" + std::to_string(goldOfFilm());
   countRows(coin, gem, evolveCard);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
   raid().lastGold = DataManager::GetGold();  // a second fill counts on from here
@@ -192,7 +197,7 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
 // The film pays once for each showing, whenever it reports.
 void UIWin::ClickX2Coin() {
   if (DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
-  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = raid().TotalGoldDrop * 4] {
+  watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = goldOfFilm()] {
     if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;
     DataManager::AddCoin(gold, 0.5f, "winx4", true);

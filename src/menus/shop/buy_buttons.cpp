@@ -76,16 +76,21 @@ class InappButton final : public ShopCard {
 
 class BuyGoldButton final : public ShopCard {
  public:
-  int giftAmount = 0, price = 0;
+  int giftAmount = 0, price = 0;  // gold on the first level, gems
+
+  void onEnable() override {
+    if (amount) show();
+  }
 
  private:
+  int worth() const { return formulas::goldOfLevel(giftAmount); }
   void show() override {
     priceText->text = std::to_string(price);
-    amount->text = std::to_string(giftAmount);
+    amount->text = std::to_string(worth());
   }
   void buy() override {
     if (!pay(price, "buy_gold")) return;
-    DataManager::AddCoin(giftAmount, 0, "buy_gold", true);
+    DataManager::AddCoin(worth(), 0, "buy_gold", true);
     ring();
     FIRhelper::logEvent("buy_gold");
   }

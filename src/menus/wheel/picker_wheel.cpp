@@ -1,6 +1,6 @@
 #include "menus/wheel/picker_wheel.h"
 
-#include "data/gift_data.h"
+#include "data/formulas.h"
 #include "engine/core/random.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -9,11 +9,13 @@
 RECORD(WheelPiece, rewardType, amount, chance)
 COMPONENT(PickerWheel, Component, pieces, places, disc, pointer, duration)
 
+GiftData WheelPiece::prize() const { return formulas::goldOfLevel({{rewardType, amount}}).front(); }
+
 void PickerWheel::onCreate() {
   for (size_t i = 0; i < pieces.size(); ++i) Redraw(int(i));
 }
 void PickerWheel::Redraw(int piece) {
-  const WheelPiece& shown = pieces.at(piece);
+  const GiftData shown = pieces.at(piece).prize();
   Object& place = *places.at(piece);
   place.child("Icon")->get<Image>()->picture = ItemData::GetIcon(shown.rewardType);
   place.child("Amount")->get<Label>()->text = shown.amount > 1 ? std::to_string(shown.amount) : "";

@@ -1,13 +1,15 @@
 // A wheel of prizes. The pieces lie clockwise, the first at the top; the likelier ones have the higher chance.
 #pragma once
-#include "base/reward_type.h"
+#include "data/gift_data.h"
 #include "engine/core/event.h"
 #include "engine/core/tween.h"
 
 struct WheelPiece {
   RewardType rewardType = RewardType::GOLD;
-  int amount = 0;
+  int amount = 0;    // of gold, on the first level
   float chance = 1;  // beside the others'
+
+  GiftData prize() const;
 };
 
 class PickerWheel : public Component {

@@ -77,7 +77,7 @@ void UISpin::ChangeState() {
     first.rewardType = RewardType::TANK_3;
   else if (DataManager::spinSpecialGiftIndex != 0 || (second && third))
     first.rewardType = RewardType::GEM, first.amount = 200;
-  wheel->Redraw(0);
+  for (int i = 0; i < int(wheel->pieces.size()); ++i) wheel->Redraw(i);  // gold is worth more by now
 }
 void UISpin::showCountdown() {
   if (!serverClock::online()) return UIExtention::SetValue(timeFree.get(), "----");
@@ -124,8 +124,8 @@ void UISpin::SpinAds() {
   });
 }
 void UISpin::OnSpinEnd() {
-  const WheelPiece prize = wheel->pieces.at(std::clamp(int(owed), 0, int(wheel->pieces.size()) - 1));
+  const GiftData prize = wheel->pieces.at(std::clamp(int(owed), 0, int(wheel->pieces.size()) - 1)).prize();
   owed = -1;
-  DataManager::ReceiveGift(true, true, NameCtrl::Spin, {}, {{prize.rewardType, prize.amount}});
+  DataManager::ReceiveGift(true, true, NameCtrl::Spin, {}, {prize});
   ChangeState();
 }

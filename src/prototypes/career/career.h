@@ -67,6 +67,8 @@ class Career : public Component {
     int campaign = 0, others = 0, gifts = 0, spent = 0;  // gold
     int revenge = 0;                                     // seconds
   } today;
+  int yesterday = 0;          // gold won in all
+  bool upgradedToday = true;  // a month's player takes one each day, even while he saves
 
   struct Battle {
     int level = 0, health = 0;

@@ -127,8 +127,8 @@ bool Career::saves() const {
   if (tries > 1) return false;
   int wins = battle.health >= kHealthy ? 7 : 3;
   auto& tanks = PlayerTank::all();
-  return std::any_of(tanks.begin(), tanks.end(), [wins](const Tank& tank) {
-    int soon = DataManager::GetGold() + wins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL);
+  return std::any_of(tanks.begin(), tanks.end(), [this, wins](const Tank& tank) {
+    int soon = DataManager::GetGold() + std::max(yesterday * 3 / 2, wins * formulas::GetGoldPassLevel(level(), ELevelDiff::NORMAL));
     return forSale(tank) && tank.unlockType == UnlockType::COIN && tank.price > DataManager::GetGold() && tank.price <= soon &&
            strengthWith(tank, {tank.price, 0}) > strengthWith(PlayerTank::GetCurrentTank(), {tank.price / 2, DataManager::GetGem()});
   });
@@ -137,8 +137,10 @@ Routine Career::spend() {
   const auto& tanks = PlayerTank::all();
   int best = 0;
   double most = 0;
+  const Tank& used = PlayerTank::GetCurrentTank();
+  bool asItIs = days && saves();  // no gold is left for another tank's upgrades
   for (int i = 0; i < int(tanks.size()); ++i)
-    if (tanks[i].isUnlock() || forSale(tanks[i]))
+    if ((tanks[i].isUnlock() || forSale(tanks[i])) && (!asItIs || tanks[i].strengthAt(tanks[i].level()) >= used.strengthAt(used.level())))
       if (double strength = strengthWith(tanks[i], {}); strength > most) most = strength, best = i;
   auto* garage = screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
   co_await realSeconds(0.3f);
@@ -152,8 +154,9 @@ Routine Career::spend() {
     co_await realSeconds(1);
     garage->evolution->evolveCompleteBtn->press();
   }
-  while (!saves() && UpgradeUI::CheckCurrentTankCanUpgrade()) {
+  while ((!saves() || !upgradedToday) && UpgradeUI::CheckCurrentTankCanUpgrade()) {
     garage->upgrade->press();
+    upgradedToday = true;
     co_await realSeconds(0.1f);
   }
   co_await run(goHome());
@@ -182,6 +185,11 @@ static int worthOf(const Drone& drone, Purse purse) {
 }
 // The best one he can get for each side, and then upgrades: dear ones when the tank has no use for the gold.
 Routine Career::upgradeDrones() {
+  const auto& tanks = PlayerTank::all();
+  auto better = [](const Tank& tank) {
+    return forSale(tank) && tank.unlockType == UnlockType::GEM && tank.GetDamage() > PlayerTank::GetCurrentTank().GetDamage();
+  };
+  bool savesGems = std::any_of(tanks.begin(), tanks.end(), better);
   auto* garage = screens().ShowUI<UpgradeUI>(UIName::UPGRADE, 0);
   co_await realSeconds(0.3f);
   for (int side : {0, 1}) {
@@ -192,7 +200,7 @@ Routine Career::upgradeDrones() {
     for (int i = 0; i < int(all.size()); ++i) {
       const Drone& drone = all[size_t(i)];
       bool gems = drone.unlockType == UnlockType::GEM, forSale = gems || drone.unlockType == UnlockType::COIN;
-      bool affordable = forSale && drone.price <= (gems ? purse.gems / 2 : purse.gold);
+      bool affordable = forSale && drone.price <= (gems ? purse.gems / (savesGems ? 2 : 1) : purse.gold);
       bool taken = drone.GetOwner() == &tank && tank.GetDrone(side) != &drone;
       if ((drone.isUnlock() || affordable) && !taken && (best < 0 || worthOf(drone, purse) > worthOf(all[size_t(best)], purse))) best = i;
     }

@@ -28,6 +28,8 @@ Routine Career::month() {
 }
 
 Routine Career::evening() {
+  yesterday = today.campaign + today.others + today.gifts;
+  upgradedToday = false;
   today = {};
   for (int i = 0; i < battlesADay; ++i) {
     co_await run(earn(today.gifts, [this] { return run(collect()); }));
@@ -134,14 +136,14 @@ void Career::writeDay(int day) const {
   int earned = std::max(1, today.campaign + today.others + today.gifts);
   int guild = 0;
   for (const DataGroupGuildTech& line : guildTables().tech) guild += guildTech::level(line.type);
-  char line[300];
+  char line[400];
   std::snprintf(
       line, sizeof line,
       "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d guild %d campaign %d others %d gifts %d share %d "
-      "spent %d left %d upgrade %d saves %d revenge %d",
+      "spent %d left %d upgrade %d gems %d saves %d revenge %d",
       day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes, guild,
       today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
-      formulas::GetTankUpgradeGold(tank.level(), tank.rality), saves(), today.revenge);
+      formulas::GetTankUpgradeGold(tank.level(), tank.rality), DataManager::GetGem(), saves(), today.revenge);
   logInfo(line);
 }
 // Counted from above, among all whom the server names.

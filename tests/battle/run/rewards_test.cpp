@@ -141,9 +141,22 @@ TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
   }
 }
 
+TEST_F(BattleRewards, AFilmPaysOneToTwoBattlesLikeTheWon) {
+  play(GameMode::ADVENTURE, 2);
+  raid().TotalGoldDrop = 120;
+  for (auto [pay, film] : {std::pair(300, "+480"), {1000, "+1000"}, {50, "+100"}}) {
+    raid().coinEarn = pay;
+    auto& screen = *screens().ShowUI<UIWin>(UIName::WIN, 0);
+    screen.SetCoinEarn(pay, 0, 0);
+    EXPECT_EQ(screen.x2CoinTxt->text, film);
+    screen.Hide();
+  }
+}
+
 TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
   play(GameMode::ADVENTURE, 2);
   raid().TotalGoldDrop = 120;
+  raid().coinEarn = 300;
   for (auto [how, pays] : {std::pair(AdTest::refuse, 0), {AdTest::silent, 0}, {AdTest::late, 480}, {AdTest::ok, 480}}) {
     SCOPED_TRACE(nameOf(how));
     adTest = how;
