@@ -4,6 +4,7 @@
 
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
+#include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/time.h"
@@ -145,14 +146,15 @@ void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<vo
     done(answer);
   });
 }
-void GuildManager::requestAccepted(std::function<void()> done) {
-  auto ended = [done] {
-    if (done) done();
+bool GuildManager::hasAsked(const std::string& guildId) { return askedToJoin.contains(guildId); }
+void GuildManager::requestAccepted(Heard done) {
+  auto ended = [done](bool isHeard) {
+    if (done) done(isHeard);
   };
-  if (!waits || InGuild()) return ended();
+  if (!waits || InGuild()) return ended(true);
   guildCall().ask("getacceptjoinguild", nowhere, [=](const std::optional<GuildData>& reply) {
     if (reply && !InGuild() && taken(reply) == JoinAnswer::refused) waits = false;  // by all that he asked
-    ended();
+    ended(reply.has_value());
   });
 }
 // It comes as bare text, and so does what a hotel's network answers for everybody.
@@ -161,21 +163,23 @@ static bool isId(const std::string& text) {
   auto fits = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
   return !text.empty() && text != "-1" && text.size() <= kLongest && std::ranges::all_of(text, fits);
 }
-void GuildManager::CreateGuild(GuildData guild, std::function<void(bool)> done) {
-  if (InGuild() || DataManager::GetGem() < guildTables().priceCreateGuild) return done(false);
+void GuildManager::CreateGuild(GuildData guild, std::function<void(Founding)> done) {
+  if (InGuild() || DataManager::GetGem() < guildTables().priceCreateGuild) return done(Founding::refused);
   guild.createTime = clocks().utc;
   DataUserInfor me = DataUserInfor::ofPlayer();
   me.permissionInGuild = int(EPermissionGuild::Leader);
   guild.members = {me};
   waits = owesFounding = true;
   GuildCall<std::string>::Instance().send("createguild", nowhere, guild, [=](const std::optional<std::string>& id) mutable {
-    bool founded = id && isId(*id) && !InGuild();
-    if (founded) {
+    if (id && isId(*id) && !InGuild()) {
       guild.id = guild.members[0].guildId = *id;
       join(guild);
       isFounder = true;
+      return done(Founding::done);
     }
-    done(founded);
+    requestAccepted([done](bool isHeard) {  // it may stand, and only the answer got lost
+      done(InGuild() ? Founding::done : isHeard ? Founding::refused : Founding::unheard);
+    });
   });
 }
 
@@ -195,11 +199,13 @@ void GuildManager::LeaveGuild(Done done) {
                     done(left ? GuildAnswer::done : GuildAnswer::failed);
                   }));
 }
+static void sendWaiting();
 void GuildManager::refresh(std::function<void()> done) {
   constexpr int64_t kEach = 30'000;
   auto ended = [done] {
     if (done) done();
   };
+  if (InGuild()) sendWaiting();
   if (!InGuild() || std::exchange(isFounder, false) || (!myGuildData().id.empty() && isThrottled(lastGuild, kEach))) return ended();
   guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
                     lastGuild = clocks().utc;
@@ -208,6 +214,7 @@ void GuildManager::refresh(std::function<void()> done) {
                       if (!me) {
                         waits = true;  // half an answer reads like this too
                         leave();
+                        onThrownOut();
                       } else {
                         role = me->permissionInGuild;
                         if (myGuildData().id.empty()) mine = *reply;
@@ -303,24 +310,25 @@ static void take(const char* file, const std::optional<Guilds>& came) {
 }
 const Guilds& GuildManager::listGuild() { return list(kList); }
 const Guilds& GuildManager::rankByDameAttackBoss() { return list(kRank); }
-void GuildManager::requestListGuild(std::function<void()> done) {
-  if (!listGuild().empty() && isThrottled(lastList, kHour)) return done();
+void GuildManager::requestListGuild(Heard done) {
+  if (!listGuild().empty() && isThrottled(lastList, kHour)) return done(true);
   GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", ""}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
     if (came) lastList = clocks().utc;
     take(kList, came);
-    done();
+    done(came.has_value());
   });
 }
 void GuildManager::requestNames() {
   GuildCall<Guilds>::Instance().ask("listshortguilddata", {}, [](const std::optional<Guilds>& came) { take(kNames, came); });
 }
-void GuildManager::search(const std::string& key, std::function<void(const Guilds&)> done) {
-  auto isMeant = [key](const GuildData& guild) { return guild.id == key || guild.name == key; };
+void GuildManager::search(const std::string& key, std::function<void(const std::optional<Guilds>&)> done) {
+  auto isMeant = [key](const GuildData& guild) { return guild.id == key || lowerCase(guild.name) == lowerCase(key); };
   const Guilds& names = list(kNames);
-  if (!names.empty() && std::ranges::none_of(names, isMeant)) return done({});
+  if (!names.empty() && std::ranges::none_of(names, isMeant)) return done(Guilds());
   GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
+    if (!came) return done(std::nullopt);
     Guilds all = listGuild(), found;
-    for (const GuildData& guild : came.value_or(Guilds())) {
+    for (const GuildData& guild : *came) {
       auto known = std::ranges::find(all, guild.id, &GuildData::id);
       known == all.end() ? void(all.push_back(guild)) : void(*known = guild);
     }
@@ -355,13 +363,23 @@ static void post(const Unsent& unsent, std::function<void(const GuildData&)> tak
                     post(unsent, taken);  // what came meanwhile
                   }));
 }
+static void sendPoints() {
+  post(unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+}
+static void sendDamage() {
+  post(unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
+}
+static void sendWaiting() {
+  GuildManager::myGuildData();
+  sendPoints(), sendDamage();
+}
 void GuildManager::PostLevelPoint(int points) {
   if (!InGuild()) return;
   myGuildData();
   mine->levelPoint += points;
   keep();
   unsentPoints.all += points;
-  post(unsentPoints, [](const GuildData& now) { mine->level = now.level, mine->levelPoint = now.levelPoint; });
+  sendPoints();
 }
 void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   damageInTotal += damage;
@@ -371,7 +389,7 @@ void GuildManager::PostDameAttackGuildBossInDay(int damage) {
   mine->dameAttackBoss = int(std::min<int64_t>(int64_t(mine->dameAttackBoss) + damage, INT32_MAX));
   keep();
   unsentDamage.all += damage;
-  post(unsentDamage, [](const GuildData& now) { mine->dameAttackBoss = now.dameAttackBoss; });
+  sendDamage();
 }
 
 // --- tech and achievements ---------------------------------------------------------------------------------------------------------------
@@ -424,8 +442,8 @@ Gifts GuildManager::GetDailyGiftAttackBoss(int damage) {
   newDay::onGuild.listenForever([] {
     GuildManager::turnsLeft() = int(ConfigStats::cfMaxTurnAttackBossGuildInDay);
     GuildManager::DameAttackGuildBoss = 0;
-    unsentDamage.drop();
-    lastGuild = 0;  // its damage of the week may begin anew
+    if (GuildManager::InGuild()) sendWaiting();  // yesterday's last fight is the guild's all the same
+    lastGuild = 0;                               // its damage of the week may begin anew
     for (const DataGuildPray& prayer : guildTables().prayers)
       for (bool byFilm : {false, true}) GuildManager::prayers(prayer.type, byFilm) = 0;
     if (const EventData* event = guildEvent(); event && event->isRunning()) bossIndex(*event) += 1;

@@ -25,10 +25,13 @@ class GuildManager {
   // --- coming and going
   enum class JoinAnswer { joined, waits, refused, failed, asked };                                 // asked: a moment ago already
   static void RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done);  // none: any that takes him
-  static void requestAccepted(std::function<void()> done = {});              // whether one that he asked has taken him
-  static void CreateGuild(GuildData guild, std::function<void(bool)> done);  // takes the gems once it stands
+  static bool hasAsked(const std::string& guildId);                                                // and waits for an answer
+  static void requestAccepted(std::function<void(bool isHeard)> done = {});      // whether one that he asked has taken him
+  enum class Founding { done, refused, unheard };                                // unheard: it may stand all the same
+  static void CreateGuild(GuildData guild, std::function<void(Founding)> done);  // takes the gems once it stands
   static void LeaveGuild(Done done);
   static void refresh(std::function<void()> done = {});  // the whole record, every half minute at most
+  inline static Event<> onThrownOut;                     // he learns of it
 
   // --- what members may do; the server has the last word
   static bool mayRemove(EPermissionGuild own, EPermissionGuild other) { return own > other && own >= EPermissionGuild::Elder; }
@@ -45,9 +48,11 @@ class GuildManager {
 
   // --- lists, from the server or as they came last
   static const std::vector<GuildData>& listGuild();
-  static void requestListGuild(std::function<void()> done);
-  static void requestNames();                                                                           // of all, for the search
-  static void search(const std::string& key, std::function<void(const std::vector<GuildData>&)> done);  // an id or a whole name
+  using Heard = std::function<void(bool isHeard)>;  // false: the server didn't answer
+  static void requestListGuild(Heard done);
+  static void requestNames();  // of all, for the search
+  // An id or a whole name, in any case. None: the server didn't answer.
+  static void search(const std::string& key, std::function<void(const std::optional<std::vector<GuildData>>&)> done);
   static const std::vector<GuildData>& rankByDameAttackBoss();
   static void requestRank(std::function<void()> done);
 

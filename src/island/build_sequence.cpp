@@ -43,12 +43,12 @@ void BuildSequence::onDisable() {
   for (Ref<Object> token : std::exchange(tokens, {}))
     if (token) destroy(*token);  // or it would arrive where nobody builds any more
 }
-void BuildSequence::begin(Diorama& shown, IslandObject& first, const BuildState& from, int points, int repairedBefore) {
+void BuildSequence::begin(Diorama& shown, IslandObject& first, const BuildState& from, int points, int lost) {
   constexpr int kTicks = 60;  // three seconds
   stage = &shown;
   now = from;
   left = points;
-  repaired = repairedBefore;
+  toRepair = lost;
   perTick = std::clamp(points / kTicks, 1, 200);
   shownStars = from.stars;
   flying = 0;
@@ -65,7 +65,7 @@ void BuildSequence::go(IslandObject& next) {
   ready->setActive(true);
   recProgress->object->setActive(true);
   island->curComponentFill()->PlayFxFill(true);
-  island->ShowSmoke(repaired < MGPvP::MAX_PROGRESS_FIXED);
+  island->ShowSmoke(toRepair > 0);
   showHouseSign(*recProgress, *stage, *island->curComponentFill());
 }
 
@@ -111,8 +111,8 @@ void BuildSequence::tick() {
   int built = house.pointValue;
   fly(*tfPointHouse, iconPointHouse->object->position(), placeOf(house, float(built) / float(house.data.require)), 260, 0.7f,
       [=, this, house = Ref(&house)] {
-        repaired += points;
-        if (island) island->ShowSmoke(repaired < MGPvP::MAX_PROGRESS_FIXED);
+        toRepair -= points;
+        if (island) island->ShowSmoke(toRepair > 0);
         if (house) arrived(*house, built, stars, next);
       });
   if (!house.complete()) return;

@@ -37,7 +37,7 @@ class BuildSequence : public Component {
   std::function<void(const BuildState&)> houseFinished;
   std::function<void()> onCompleteBuild;  // nothing is left, and nothing flies any more
 
-  void begin(Diorama& stage, IslandObject& island, const BuildState& from, int points, int repaired);
+  void begin(Diorama& stage, IslandObject& island, const BuildState& from, int points, int toRepair);
   void go(IslandObject& island);
   bool building() const { return stage && !done; }
   int pointsLeft() const { return left; }
@@ -59,7 +59,7 @@ class BuildSequence : public Component {
   BuildState now;
   std::vector<Ref<Object>> tokens;  // that fly
   int left = 0, perTick = 1, shownStars = 0, flying = 0;
-  int repaired = 0;  // of the damage that raids did: as far as points have arrived
+  int toRepair = 0;  // of the damage that raids did: as far as points have arrived
   double lastTime = 0;
   bool moving = false, done = true;
 };

@@ -18,6 +18,7 @@
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock,
@@ -175,7 +176,7 @@ void UIIslandEnd::StartAction3() {
   if (islandEnemy) destroy(*islandEnemy->object);
   showMyIsland();
 }
-// From where it stood when the raid began. Nothing is spent here: that happens on the island's own screen.
+// From where it stood when the raid began. What he builds is spent as he leaves.
 void UIIslandEnd::showMyIsland() {
   const MGPvP::Before& before = MGPvP::Instance()->before;
   auto show = [this, first = before.island.idIsland](int id, int progress) -> IslandObject& {
@@ -187,9 +188,13 @@ void UIIslandEnd::showMyIsland() {
   IslandObject& mine = show(before.island.idIsland, before.island.progress);
   build->object->setActive(true);
   build->houseFinished = [this](const BuildState& state) {
-    auto groups = islands::SetCurrentStats(state.idIsland, state.progress);
-    if (groups.empty() || groups.back().data.empty()) return;
-    showBonus(*rowStats, groups.back().data[0]);
+    constexpr float kLine = 62, kRim = 30;
+    std::string text;  // what has come into force by it
+    int house = islands::GetCurrentIdxHouse(state.idIsland, state.progress), lines = 0;
+    GroupStats stats = islands::GetStatsIsland(state.idIsland).at(house);
+    for (const DataStatsIsland& bonus : stats.data) text += (lines++ ? "\n" : "") + textOf(bonus);
+    UIExtention::SetValue(rowStats.get(), text);
+    inforIsland->get<Rect>()->size.y = kLine * float(lines) + kRim;
     inforIsland->setActive(false);  // it appears anew
     inforIsland->setActive(true);
     cancel("Bonus");
@@ -200,7 +205,7 @@ void UIIslandEnd::showMyIsland() {
     moveTo3(stage.hold(), -next.object->localPosition(), 0.6f).ease(Ease::InOutQuad).onEnd([this, next = Ref(&next)] { build->go(*next); });
   };
   build->onCompleteBuild = [this] { run(finish()); };
-  build->begin(stage.eye(), mine, before.island, raid().pointEarnToBuildHouse, before.fixed);
+  build->begin(stage.eye(), mine, before.island, raid().pointEarnToBuildHouse, before.toRepair);
 }
 Routine UIIslandEnd::finish() {
   const MGPvP::Before& before = MGPvP::Instance()->before;
@@ -217,12 +222,12 @@ Routine UIIslandEnd::finish() {
   }
   End();
 }
-// What he has built here is built on the island's screen too, and only there it counts.
 void UIIslandEnd::End() {
   if (std::exchange(leaving, true)) return;
   UIChangeScene::cover([self = Ref<UIIslandEnd>(this)] {
     if (!self || !self->object->active()) return;
-    MGPvP::Instance()->builtInResult = raid().pointEarnToBuildHouse - self->build->pointsLeft();
+    if (int points = raid().pointEarnToBuildHouse - self->build->pointsLeft(); points > 0)
+      for (const GiftData& gift : MGPvP::SetupToBuild(points).lastChest) MGPvP::Instance()->unseenChest.push_back(gift);
     self->Hide();
     bool toWheel = hasOpened(UnlockFeature::Wheel) && DataManager::TutorialSpin == 0;
     if (toWheel) DataManager::TutorialSpin = 1;

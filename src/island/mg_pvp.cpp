@@ -10,6 +10,7 @@
 #include "engine/core/time.h"
 #include "island/end_ui.h"
 #include "island/raid_calls.h"
+#include "server/mg_time.h"
 #include "server/throttle.h"
 #include "ui/ui_manager.h"
 
@@ -43,6 +44,7 @@ static void mendSaved() {
   keep(MGPvP::PointIsland, kMostPoints);
   keep(MGPvP::ShieldAmount, MGPvP::MAX_SHIELDS);
   keep(MGPvP::ProgressIslandToFix, MGPvP::MAX_PROGRESS_FIXED);
+  keep(MGPvP::PointsToRepair, kMostPoints);
 }
 void MGPvP::onCreate() {
   Singleton::onCreate();
@@ -83,6 +85,8 @@ static Routine readIslandsAhead() {
 void MGPvP::onStart() {
   run(readIslandsAhead());
   SetCurrentStats();
+  idleChest();  // it fills from the first start on
+  if (MGTime* clock = MGTime::Instance()) clock->onFirstTime.listen(*this, [] { idleChest(); });
   SaveDataUser();
   RequestAttackHistory();
 }
@@ -104,13 +108,14 @@ float MGPvP::GetValueStats(EStats type) {
 // The same frame takes the points, builds with them and pays for it, so a save holds all of that or nothing.
 Building MGPvP::SetupToBuild(int points) {
   points = std::min<int>(points, PointIsland);
-  Building building{built(), ProgressIslandToFix, points, {}};
+  Building building{built(), PointsToRepair, points, {}};
   BuildState after = islands::AddProgressIsland(building.from, building.points);
   PointIsland -= points;
   IslandId = after.idIsland;
   IslandProgress = after.progress;
   StarAmount = after.stars;
-  ProgressIslandToFix = std::min(building.fixed + building.points, MAX_PROGRESS_FIXED);
+  ProgressIslandToFix = std::min(ProgressIslandToFix + building.points, MAX_PROGRESS_FIXED);
+  PointsToRepair = std::max(0, building.toRepair - building.points);
   SetCurrentStats();
 
   Gifts& chest = building.lastChest;
@@ -202,8 +207,7 @@ void MGPvP::begin(bool isRevenge) {
   requestState = ERequestState::NOT_REQUEST;
   raid() = {};
   raid().isRevenge = isRevenge;
-  before = {built(), ProgressIslandToFix, CheckUnlockIdleChest()};
-  builtInResult = 0;
+  before = {built(), PointsToRepair, CheckUnlockIdleChest()};
 }
 void MGPvP::searchAnother() {
   S_BinaryU::SaveData(KeptOpponent(), kKept);

@@ -6,8 +6,8 @@
 
 struct Building {  // what a build brought. All of it is saved before anything is shown
   BuildState from;
-  int fixed = 0, points = 0;  // the repair meter before
-  Gifts lastChest;            // of the islands that were finished
+  int toRepair = 0, points = 0;
+  Gifts lastChest;  // of the islands that were finished
 };
 
 class MGPvP : public Singleton<MGPvP> {
@@ -20,6 +20,7 @@ class MGPvP : public Singleton<MGPvP> {
   inline static const Saved<int> IslandProgress{"island_progress", 0, travels}, StarAmount{"start_amount", 0, travels},
       PointIsland{"point_island", 0, travels},  // earned, and not built yet
       ShieldAmount{"shield_amount", 0, travels}, ProgressIslandToFix{"progress_island_fix", MAX_PROGRESS_FIXED, travels},
+      PointsToRepair{"points_to_repair", 0, travels},  // that raids took, and that aren't built again: the house smokes
       StepTutorialPP{"step_tutorial_pp", 0, travels};
   inline static const Saved<bool> HasOtherAttack{"has_other_attack", false, travels};  // since the player looked last
 
@@ -54,10 +55,10 @@ class MGPvP : public Singleton<MGPvP> {
   int statusResult = 0;     // 0 lost, 1 won, 2 won against a shield
   struct Before {           // as it was when the raid began; its result is shown from here on
     BuildState island;
-    int fixed = MAX_PROGRESS_FIXED;
+    int toRepair = 0;
     bool hasUnLockIdleChest = false;
   } before;
-  int builtInResult = 0;  // points that the player has put into his island there; its own screen spends them
+  Gifts unseenChest;  // of an island that he finished in a raid's result: the island shows it
 
   void Play(const DataUser* userAttack = nullptr);  // a revenge on him, or a search; then the search screen shows
   void searchAnother();                             // somebody else than last time

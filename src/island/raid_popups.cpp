@@ -25,7 +25,8 @@ static void showUser(Object& cell, const DataUser& user) {
   panel.show(user.shown());
 }
 // Asks, with the waiting panel when that takes a moment, and lists what is known then.
-static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP::Asked)>), std::function<void()> list) {
+static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP::Asked)>), Object& none, const char* whyNone,
+                std::function<void()> list) {
   screen.later("Loading", 0.1f, [&screen] {
     auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
     panel->Init();
@@ -34,10 +35,11 @@ static void ask(UIBase& screen, void (MGPvP::*request)(std::function<void(MGPvP:
       if (waits) waits->Back();
     };
   });
-  (MGPvP::Instance()->*request)([shown = Ref<UIBase>(&screen), list](MGPvP::Asked) {
+  (MGPvP::Instance()->*request)([shown = Ref<UIBase>(&screen), none = Ref(&none), whyNone, list](MGPvP::Asked asked) {
     UIManager::Instance()->HideUI(UIName::LOADING);
     if (!shown || !shown->object->active()) return;
     shown->cancel("Loading");
+    UIExtention::SetText(none->getInChildren<Label>(), asked == MGPvP::Asked::failed ? "no_connect" : whyNone);
     list();
   });
 }
@@ -47,7 +49,7 @@ void UIAttackHistory::SetUp() { UIBase::SetUp(); }
 void UIAttackHistory::Show() {
   UIBase::Show();
   notHistory->setActive(false);
-  ask(*this, &MGPvP::RequestAttackHistory, [this] { list(); });
+  ask(*this, &MGPvP::RequestAttackHistory, *notHistory, "no_attacks", [this] { list(); });
 }
 void UIAttackHistory::list() {
   MGPvP::HasOtherAttack = false;  // also those that came with this look
@@ -68,7 +70,10 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
   Label &outcome = label(cell, "Result"), &when = label(cell, "Time");
   UIExtention::SetText(&outcome, result.key);
   outcome.color = Color::hex(result.color);
-  int lost = attacker.statusAttack != 1 ? 0 : attacker.pointMinus > 0 ? attacker.pointMinus : 90;
+  int lost = attacker.pointsLost >= 0     ? attacker.pointsLost
+             : attacker.statusAttack != 1 ? 0
+             : attacker.pointMinus > 0    ? attacker.pointMinus
+                                          : 90;
   label(cell, "Points").text = std::to_string(-lost);
   int64_t minutes = std::max<int64_t>(0, clocks().utc - attacker.timeAttack) / 60'000, hours = minutes / 60;
   std::string ago = hours >= 24 ? std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h"
@@ -95,7 +100,7 @@ void UIRankingPvP::Show() {
   UIBase::Show();
   rankRow(*myRank, DataUser::GetMyData());
   notRanking->setActive(false);
-  ask(*this, &MGPvP::RequestRanking, [this] { list(); });
+  ask(*this, &MGPvP::RequestRanking, *notRanking, "no_ranking", [this] { list(); });
 }
 // The player stands where his stars put him now; the list may be an hour old.
 void UIRankingPvP::list() {

@@ -48,11 +48,19 @@ void RaidStore::move(const std::string& from, const std::string& to) {
     db.run("UPDATE attack SET attacker = ?1 WHERE attacker = ?2", to, from);
   });
 }
-// Once a week: the game that was attacked counts no more, and would have to read them all.
+// Once a week: the game that was attacked counts no more, and would have to read them all. A shield that held off one is gone for the next.
 void RaidStore::attack(const std::string& attacker, const std::string& target, int status, int pointMinus, int64_t time) {
   db.run("DELETE FROM attack WHERE target = ? AND time <= ?", target, time - 7 * kDay);
-  db.run("INSERT INTO attack SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (SELECT 1 FROM attack WHERE target = ?1 AND attacker = ?2)", target,
-         attacker, std::clamp(status, 0, 2), std::clamp(pointMinus, 0, 90), time);
+  bool known = false;
+  db.rows(
+      "SELECT 1 FROM attack WHERE target = ? AND attacker = ?", [&](Database::Row) { known = true; }, target, attacker);
+  if (known) return;
+  db.run("INSERT INTO attack VALUES (?, ?, ?, ?, ?)", target, attacker, std::clamp(status, 0, 2), std::clamp(pointMinus, 0, 90), time);
+  if (status != 2) return;
+  for (DataUser& user : read("SELECT record FROM player WHERE id = ?", target)) {
+    user.shieldAmount = std::max(0, user.shieldAmount - 1);
+    db.run("UPDATE player SET record = ? WHERE id = ?", MasterHelper::JsonSerializeObject(user), target);
+  }
 }
 std::vector<DataUser> RaidStore::similar(const std::string& userId, int stars) {
   buildOn();
@@ -139,6 +147,7 @@ void RaidStore::playOn(const std::string& userId, int64_t now) {
       auto others = similar(userId, player->sumStar);
       auto other = std::ranges::find_if(others, [](const DataUser& user) { return user.userId.starts_with(kMadeUp); });
       if (other == others.end()) break;
+      player = read("SELECT record FROM player WHERE id = ?", userId).at(0);
       int status = chance.chance(0.5f) ? 0 : player->shieldAmount > 0 ? 2 : 1;
       attack(other->userId, userId, status, status == 1 ? chance.range(70, 91) : 0, attacked);
       db.run("UPDATE player SET attacked = ? WHERE id = ?", attacked, userId);

@@ -14,16 +14,19 @@ std::vector<DataUser> MGPvP::LoadCacheAttackHistory() { return DataUser::in(kHis
 std::vector<DataUser> MGPvP::LoadCacheRanking() { return DataUser::in(kRanking); }
 
 // It takes a shield, or points from the house that is being built: never more than lie in it, nor more than the repair meter holds.
-static void suffer(const DataUser& attacker) {
+static void suffer(DataUser& attacker) {
   constexpr int kUsual = 90;
   if (attacker.statusAttack == 2 && MGPvP::ShieldAmount > 0) MGPvP::ShieldAmount -= 1;
+  attacker.pointsLost = 0;
   if (attacker.statusAttack != 1) return;
   int inHouse = islands::houseInProgress(islands::GetDataIsland(MGPvP::IslandId), MGPvP::IslandProgress).points;
   int before = std::min<int>(MGPvP::ProgressIslandToFix, inHouse);
   int after = std::clamp(MGPvP::ProgressIslandToFix - (attacker.pointMinus > 0 ? attacker.pointMinus : kUsual), 0,
                          std::min(inHouse, MGPvP::MAX_PROGRESS_FIXED));
   MGPvP::ProgressIslandToFix = after;
-  MGPvP::IslandProgress -= std::max(0, before - after);
+  attacker.pointsLost = std::max(0, before - after);
+  MGPvP::IslandProgress -= attacker.pointsLost;
+  MGPvP::PointsToRepair += attacker.pointsLost;
 }
 // What the server still lists is remembered whatever the clock says, or it would count again once that is set right.
 void MGPvP::learn(const std::vector<DataUser>& attackers) {
@@ -35,7 +38,7 @@ void MGPvP::learn(const std::vector<DataUser>& attackers) {
                                        [&](const DataUser& one) { return one.userId == raid.userId && one.timeAttack == raid.timeAttack; });
   });
   size_t before = history.size();
-  for (const DataUser& attacker : attackers) {
+  for (DataUser attacker : attackers) {
     bool known = std::any_of(history.begin(), history.end(), [&](const DataUser& one) { return one.userId == attacker.userId; });
     if (known || attacker.timeAttack <= now - kWeek) continue;
     suffer(attacker);
@@ -51,7 +54,9 @@ void MGPvP::RequestAttackHistory(std::function<void(Asked)> callback) {
   APIRequestAttackHistory::Instance().Request(IslandId, [callback](const std::optional<std::vector<DataUser>>& attackers) {
     if (!attackers) return callback(Asked::failed);
     historyAsked = clocks().utc;
+    int shields = ShieldAmount;
     learn(*attackers);
+    if (ShieldAmount != shields) SaveDataUser();  // what the server heard at the start holds no more
     callback(Asked::done);
   });
 }

@@ -9,7 +9,7 @@
 
 RECORD(DataUser, status, verApp, rank, statusAttack, timeAttack, fbId, gameCenterId, googleId, userId, name, country, level, avaId, frameId,
        sumStar, power, idIsland, progressIsland, shieldAmount, tankUse, tankLevel, tankEvolution, highScoreBoss, userTanks, userResources,
-       userDrones, userPlayerPrefs, pointMinus)
+       userDrones, userPlayerPrefs, pointMinus, pointsLost)
 RECORD(CacheUserAttack, userId, timeAttack)
 
 bool DataUser::check() {

@@ -15,6 +15,7 @@ struct DataUser {  // names and order as they are sent
   int tankUse = 0, tankLevel = 0, tankEvolution = 0, highScoreBoss = 0;
   std::string userTanks, userResources, userDrones, userPlayerPrefs;
   int pointMinus = 0;
+  int pointsLost = -1;  // by this raid, as the player's own history knows it; before that was kept: pointMinus
 
   bool check();                                       // what came from others
   static std::vector<DataUser> in(const char* file);  // those of a cache file that make sense

@@ -12,6 +12,7 @@
 #include "island/island_object.h"
 #include "island/mg_pvp.h"
 #include "island/raid_popups.h"
+#include "sdk/languages.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/bars.h"
@@ -40,8 +41,9 @@ void IslandStage::close() {
 Diorama& IslandStage::eye() const { return *stage->get<Diorama>(); }
 Object& IslandStage::hold() const { return *stage->child("Hold"); }
 
-void showBonus(Label& label, const DataStatsIsland& bonus) {
-  UIExtention::SetText(&label, bonus.des, {"<color=#56ff23>" + std::to_string(std::lround(bonus.value * 100)) + "%</color>"});
+std::string textOf(const DataStatsIsland& bonus) {
+  std::string value = "<color=#56ff23>" + std::to_string(std::lround(bonus.value * 100)) + "%</color>";
+  return MutilLanguage::getStringWithKey(bonus.des, StateCapText::None, FormatText::F_String, {value});
 }
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
@@ -62,7 +64,7 @@ void UIViewIsland::Show() {
   panels->setActive(true);
   inforIsland->setActive(false);
   if (!stage) stage.open();
-  takeOver();
+  showUnseenChest();
   SpawnViewIsland(MGPvP::IslandId);
   MGPvP::Instance()->RequestAttackHistory();  // it may take shields and progress
   RefreshUI();
@@ -89,7 +91,7 @@ void UIViewIsland::RefreshUI() {
   if (IslandObject* mine = islandShown(MGPvP::IslandId)) {
     mine->Init(mine->data, MGPvP::IslandId, MGPvP::IslandProgress);
     mine->SetShield(MGPvP::ShieldAmount > 0);
-    mine->ShowSmoke(MGPvP::ProgressIslandToFix < MGPvP::MAX_PROGRESS_FIXED);
+    mine->ShowSmoke(MGPvP::PointsToRepair > 0);
   }
 }
 void UIViewIsland::onFrame(float) {
@@ -158,7 +160,7 @@ void UIViewIsland::InitIslandStats() {
       Object& shown = row < rows().size() ? *rows()[row] : instantiate(*rowStatsPf, holdIslandStats.get());
       ++row;
       shown.setActive(true);
-      showBonus(*shown.child("Text")->get<Label>(), bonus);
+      UIExtention::SetValue(shown.child("Text")->get<Label>(), textOf(bonus));
       shown.child("Lock")->setActive(house > current);
     }
   for (; row < rows().size(); ++row) rows()[row]->setActive(false);
@@ -179,14 +181,12 @@ void UIViewIsland::SetupToBuild() {
   later("Build", 0.5f, [this, building] {
     IslandObject& island = *islandShown(building->from.idIsland);
     island.Init(island.data, building->from.idIsland, building->from.progress);
-    build->begin(stage.eye(), island, building->from, building->points, building->fixed);
+    build->begin(stage.eye(), island, building->from, building->points, building->toRepair);
   });
 }
-// He has built them already, in the result of his raid: nobody wants to do it twice.
-void UIViewIsland::takeOver() {
-  int points = std::exchange(MGPvP::Instance()->builtInResult, 0);
-  if (points <= 0) return;
-  Building building = MGPvP::SetupToBuild(points);
+void UIViewIsland::showUnseenChest() {
+  Building building;
+  building.lastChest = std::exchange(MGPvP::Instance()->unseenChest, {});
   if (!building.lastChest.empty()) EndBuild(building);
 }
 void UIViewIsland::nextIsland(int id) {

@@ -28,7 +28,7 @@ class IslandStage {
 };
 
 inline constexpr float kIslandsApart = 25;
-void showBonus(Label& label, const DataStatsIsland& bonus);
+std::string textOf(const DataStatsIsland& bonus);
 
 class UIViewIsland : public UIBase {
  public:
@@ -59,7 +59,7 @@ class UIViewIsland : public UIBase {
   void InitIslandStats();
   void ActiveInforIsland(bool isActive);
   void EndBuild(const Building& building);
-  void takeOver();
+  void showUnseenChest();
   void nextIsland(int id);
 
   IslandStage stage;

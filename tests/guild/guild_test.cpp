@@ -34,7 +34,7 @@ class OneGuild : public TwoMachines {
     GuildData wanted;
     wanted.name = name;
     wanted.verificationType = int(mode);
-    return asked<bool>([&](auto done) { GuildManager::CreateGuild(wanted, done); });
+    return asked<GuildManager::Founding>([&](auto done) { GuildManager::CreateGuild(wanted, done); }) == GuildManager::Founding::done;
   }
   GuildManager::JoinAnswer join(const std::string& id) {
     return asked<GuildManager::JoinAnswer>([&](auto done) { GuildManager::RequestJoinGuild(id, done); });
@@ -44,7 +44,7 @@ class OneGuild : public TwoMachines {
     asked<bool>([](auto done) { GuildManager::refresh([done] { done(true); }); });
   }
   void askWhetherAccepted() {
-    asked<bool>([](auto done) { GuildManager::requestAccepted([done] { done(true); }); });
+    asked<bool>([](auto done) { GuildManager::requestAccepted(done); });
   }
   GuildAnswer step(std::function<void(GuildManager::Done)> what) { return asked<GuildAnswer>(std::move(what)); }
 
@@ -97,12 +97,14 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
 TEST_F(OneGuild, WhoWasTakenInLearnsIt) {
   arrive(0, "Ada");
   ASSERT_TRUE(found("Rust Buckets", EGuildVerification::VerificationNeeded));
-  auto search = [&] { return asked<std::vector<GuildData>>([](auto done) { GuildManager::search("Rust Buckets", done); }); };
+  auto search = [&] {
+    return *asked<std::optional<std::vector<GuildData>>>([](auto done) { GuildManager::search("rust BUCKETS", done); });
+  };
 
   arrive(1, "Bo");
   std::vector<GuildData> named = search();
   ASSERT_EQ(named.size(), 1u);
-  asked<bool>([](auto done) { GuildManager::requestListGuild([done] { done(true); }); });
+  asked<bool>([](auto done) { GuildManager::requestListGuild(done); });
   auto closed = std::ranges::find(GuildManager::listGuild(), int(EGuildVerification::UnableToJoin), &GuildData::verificationType);
   EXPECT_EQ(join(named[0].id), GuildManager::JoinAnswer::waits);
   EXPECT_EQ(join(closed->id), GuildManager::JoinAnswer::refused);
@@ -285,13 +287,42 @@ TEST_F(Guilds, ArePaidForWhenTheFounderLearnsOfThem) {
   GuildData wanted;
   wanted.name = "Rust Buckets";
   StandIn::test = ServerTest::silent;
-  GuildManager::CreateGuild(wanted, [](bool) {});
+  GuildManager::CreateGuild(wanted, [](auto) {});
   StandIn::test = ServerTest::ok;
   ask("createguild", {{"userId", GameRes::PlayerId()}}, R"({"name":"Rust Buckets"})");
   GuildManager::requestAccepted();
   frames(5);
   EXPECT_TRUE(GuildManager::InGuild());
   EXPECT_EQ(DataManager::GetGem(), 500 - guildTables().priceCreateGuild);
+}
+
+// The server founded it, and its answer got lost.
+TEST_F(Guilds, AreFoundedAlsoWhenTheAnswerIsLost) {
+  DataManager::AddGem(500, 0, "test", false);
+  GuildData wanted;
+  wanted.name = "Rust Buckets";
+  std::optional<GuildManager::Founding> founding;
+  StandIn::test = ServerTest::lost;
+  GuildManager::CreateGuild(wanted, [&](GuildManager::Founding how) { founding = how; });
+  frames(5);
+  StandIn::test = ServerTest::ok;
+  pass(11);
+  EXPECT_EQ(founding, GuildManager::Founding::done);
+  EXPECT_TRUE(GuildManager::InGuild());
+}
+TEST_F(Guilds, GetTheLastFightOfADayTheNextDay) {
+  ask("createguild", {{"userId", GameRes::PlayerId()}}, R"({"name":"Rust Buckets"})");
+  GuildManager::RequestJoinGuild("", [](auto) {});
+  frames(5);
+  StandIn::test = ServerTest::refuse;
+  GuildManager::PostDameAttackGuildBossInDay(500);
+  frames(5);
+  newDay::onGuild();
+  frames(5);
+  StandIn::test = ServerTest::ok;
+  GuildManager::refresh();
+  frames(10);
+  EXPECT_EQ(GuildManager::myGuildData().dameAttackBoss, 500);
 }
 
 TEST_F(Guilds, KeepWhomABrokenAnswerLeftOut) {

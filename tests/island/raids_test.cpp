@@ -170,6 +170,21 @@ TEST_F(Raids, TurningTheClockBringsNoRaidTwice) {
     EXPECT_EQ(MGPvP::IslandProgress, 620) << turned / kDay;
   }
 }
+// Ten raids on the way, and one shield.
+TEST_F(Raids, AShieldHoldsOffOneRaid) {
+  RaidStore players("");
+  DataUser me = players.similar("", 0).at(0);
+  me.userId = "me";
+  me.idIsland = 1;
+  me.shieldAmount = 1;
+  players.save(me);
+  players.playOn("me", clocks().utc);
+  players.playOn("me", clocks().utc + 6 * kDay);
+  int held = 0, lost = 0;
+  for (const DataUser& raid : players.attackers("me", 0)) held += raid.statusAttack == 2, lost += raid.statusAttack == 1;
+  EXPECT_EQ(held, 1);
+  EXPECT_GT(lost, 1);
+}
 TEST_F(Raids, TheServersOwnRaidsEndWhenTheClockIsTurned) {
   RaidStore players("");
   DataUser me = players.similar("", 0).at(0);

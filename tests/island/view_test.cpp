@@ -11,7 +11,7 @@ struct IslandScreen : GameSceneTest {};
 TEST_F(IslandScreen, TheChestOfAFinishedIslandComesBeforeMoreIsBuilt) {
   MGPvP::IslandProgress = islands::GetDataIsland(0).require() - 50;
   MGPvP::PointIsland = 500;
-  MGPvP::Instance()->builtInResult = 100;
+  MGPvP::Instance()->unseenChest = MGPvP::SetupToBuild(100).lastChest;
   auto& view = *screens().ShowUI<UIViewIsland>(UIName::ViewIsland, 0);
   frames(2);
   view.btnBuild->press();

@@ -48,8 +48,10 @@ void showJoin(Button& button, const GuildData& guild) {
   bool closed = mode == EGuildVerification::UnableToJoin, full = int(guild.members.size()) >= guild.maxMember;
   bool early = GameRes::GetLevel(Level_type::Normal) < guild.rqMinLevel;
   button.object->setActive(!GuildManager::InGuild());
-  button.interactable = !closed && !full && !early;
-  const char* key = closed                                           ? "guild_closed"
+  bool asked = GuildManager::hasAsked(guild.id);
+  button.interactable = !closed && !full && !early && !asked;
+  const char* key = asked                                            ? "guild_asked"
+                    : closed                                         ? "guild_closed"
                     : full                                           ? "guild_full"
                     : early                                          ? "Level_x"
                     : mode == EGuildVerification::VerificationNeeded ? "guild_ask"

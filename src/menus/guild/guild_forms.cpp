@@ -142,9 +142,11 @@ void UICreateGuild::send(const GuildData& edited) {
   UIManager& screens = *UIManager::Instance();
   if (DataManager::GetGem() < guildTables().priceCreateGuild) return screens.uiToast->GetNoti("not_enought_gem_to_create_guild");
   screens.ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
-  GuildManager::CreateGuild(edited, [](bool founded) {
+  GuildManager::CreateGuild(edited, [](GuildManager::Founding founding) {
+    using enum GuildManager::Founding;
     UIManager::Instance()->HideUI(UIName::LOADING);
-    founded ? UIGuild::reshow() : UIManager::Instance()->uiToast->GetNoti("create_guild_failed");
+    if (founding == done) return UIGuild::reshow();
+    UIManager::Instance()->uiToast->GetNoti(founding == refused ? "create_guild_failed" : "create_guild_unheard");
   });
 }
 void UIGuildSetting::send(const GuildData& edited) {

@@ -6,6 +6,7 @@
 #include "menus/guild/guild_card.h"
 #include "menus/guild/member_row.h"
 #include "ui/loading_panel.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 static constexpr size_t kEachPage = 10;
@@ -22,10 +23,12 @@ class UIGuildList : public GuildPanel {
   void Show() override;
 
  private:
+  void ask();
   void turnPage();
   void showPage();
   void search();
   std::vector<GuildData> all;      // or those that were found
+  bool isHeard = true;             // else there is no connection
   size_t shown = 0, startIdx = 0;  // the first one of this page, and of the next, which stays for the next visit
 };
 COMPONENT(UIGuildList, GuildPanel, inputNameOrIdGuild, btnSearchGuild, btnRefresh, btnApplyAll, btnCreateGuild, price, scrollGuildInfor,
@@ -40,6 +43,7 @@ void UIGuildList::onStart() {
   btnRefresh->click.listen(*this, [this] {
     all = GuildManager::listGuild();
     turnPage();
+    ask();
   });
   if (btnApplyAll)
     btnApplyAll->click.listen(*this, [] {
@@ -58,13 +62,17 @@ void UIGuildList::Show() {
   if (price) price->text = std::to_string(guildTables().priceCreateGuild);
   all = GuildManager::listGuild();
   turnPage();
-  if (btnCreateGuild) GuildManager::requestAccepted(UIGuild::refresh);
+  if (btnCreateGuild) GuildManager::requestAccepted([](bool) { UIGuild::refresh(); });
+  ask();
+}
+void UIGuildList::ask() {
   GuildManager::requestNames();
   bool first = all.empty();
   if (first) wait(true);
-  GuildManager::requestListGuild([self = Ref<UIGuildList>(this), first] {
+  GuildManager::requestListGuild([self = Ref<UIGuildList>(this), first](bool isHeard) {
     if (first) wait(false);
     if (!self || !self->object->activeInTree()) return;
+    self->isHeard = isHeard;
     self->all = GuildManager::listGuild();
     first ? self->turnPage() : self->showPage();
   });
@@ -91,14 +99,16 @@ void UIGuildList::turnPage() {
 void UIGuildList::showPage() {
   size_t count = std::min(kEachPage, all.size() - std::min(shown, all.size()));
   notiNotGuild->setActive(count == 0);
+  UIExtention::SetText(notiNotGuild->get<Label>(), isHeard ? "guild_none_found" : "no_connect");
   showAgain(*scrollGuildInfor, int(count));
 }
 void UIGuildList::search() {
   wait(true);
-  GuildManager::search(inputNameOrIdGuild->text, [self = Ref<UIGuildList>(this)](const std::vector<GuildData>& found) {
+  GuildManager::search(inputNameOrIdGuild->text, [self = Ref<UIGuildList>(this)](const std::optional<std::vector<GuildData>>& found) {
     wait(false);
     if (!self) return;
-    self->all = found;
+    self->isHeard = found.has_value();
+    self->all = found.value_or(std::vector<GuildData>());
     self->turnPage();
   });
 }

@@ -59,10 +59,15 @@ void UIGuild::showBoss() {
 void UIGuild::refresh() {
   if (UIGuild* screen = shown()) screen->RefreshUI();
 }
-[[maybe_unused]] static const bool guildPanelHook = (newDay::onGuild.listenForever([] {
-  if (shown()) GuildManager::refresh(UIGuild::refresh);
-}),
-                                                     true);
+[[maybe_unused]] static const bool guildPanelHooks = [] {
+  newDay::onGuild.listenForever([] {
+    if (shown()) GuildManager::refresh(UIGuild::refresh);
+  });
+  GuildManager::onThrownOut.listenForever([] {
+    if (UIManager* screens = UIManager::IfExists()) screens->uiToast->GetNoti("you_have_been_kick");
+  });
+  return true;
+}();
 
 // --- asking ------------------------------------------------------------------------------------------------------------------------------
 void tell(GuildAnswer answer) {
@@ -115,6 +120,7 @@ void joinGuild(const std::string& id) {
       screens.HideUI(UIName::GUILDINFOR);
       return UIGuild::reshow();
     }
+    UIGuild::refresh();
     screens.uiToast->GetNoti(answer == waits     ? "request_success"
                              : answer == refused ? "request_denied"
                              : answer == asked   ? "has_request_join_guild"

@@ -113,7 +113,7 @@ Routine Career::fightForGuild() {
   constexpr int kGuildsFrom = 10;
   if (level() < kGuildsFrom) co_return;
   if (!GuildManager::InGuild()) {
-    GuildManager::requestListGuild([] {});
+    GuildManager::requestListGuild([](bool) {});
     co_await realSeconds(2);
     GuildManager::RequestJoinGuild("", [](GuildManager::JoinAnswer) {});
     co_await realSeconds(2);
