@@ -141,6 +141,10 @@ void AdsHelper::hideBannerRect() { banners->hideBannerRect(); }
 void AdsHelper::onAdsInitSuc() { banners->onAdsInitSuc(); }
 
 bool AdsHelper::isRemoveAds(int flagCheckGift) { return removed->isRemoveAds(flagCheckGift); }
+bool AdsHelper::hasFilmsToday() {
+  adCounts::beginDay(currConfig);
+  return adCounts::giftsLeft > 0 || isRemoveAds(1);
+}
 void AdsHelper::setRemoveAds(int flag, int hours, int start) { removed->setRemoveAds(flag, hours, start); }
 void AdsHelper::resetAdsSub() { removed->resetAdsSub(); }
 void AdsHelper::removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) {

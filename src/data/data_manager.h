@@ -125,7 +125,10 @@ class DataManager : public Singleton<DataManager> {
   inline static std::function<void(Callback hidden, bool isShowX2, const Gifts& gifts)> showGifts;
   inline static Event<int, int> OnAddEvoCard;  // before the cards are stored
   inline static Event<> OnTankGranted;
-  inline static std::function<void(RewardType currency, int amount)> addEventCurrency;  // set by the timed events: theirs count there
+  // Set by the timed events: their currencies count there, while one runs that uses them.
+  inline static std::function<void(RewardType currency, int amount)> addEventCurrency;
+  inline static std::function<bool(RewardType currency)> usesEventCurrency;
+  static bool isOfUse(RewardType type);  // the player has something of it
 
   // --- energy, rating, VIP (economies.cpp)
   static void parseEnergyConfig();
@@ -139,6 +142,7 @@ class DataManager : public Singleton<DataManager> {
   static void ResetElo();
   static int GetPointVipFromPrice(float price) { return int(price / 3 * 250); }
   static void AddPointVip(float price);
+  static void addVipPoints(int amount);
   static Saved<bool> VipReached(int level) { return {"key_unclock_data_vip" + std::to_string(level), false}; }
   static Saved<bool> VipFirstRewardTaken(int level) { return {"key_receive_first_unlock_vip" + std::to_string(level), false}; }
   static float GetRateBuffDame();

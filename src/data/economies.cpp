@@ -75,9 +75,10 @@ void DataManager::ResetElo() {
 }
 
 // --- VIP ---------------------------------------------------------------------------------------------------------------------------------
-void DataManager::AddPointVip(float price) {
+void DataManager::AddPointVip(float price) { addVipPoints(GetPointVipFromPrice(price)); }
+void DataManager::addVipPoints(int amount) {
   const std::vector<DataVip>& levels = vipLevels();
-  int64_t points = int64_t(PointVip) + GetPointVipFromPrice(price);
+  int64_t points = int64_t(PointVip) + amount;
   int before = std::clamp(int(Vip), 0, int(levels.size())), level = before;  // a restored save may know more levels: it keeps its own
   while (level < int(levels.size()) && points >= levels[level].requirePoint) {
     points -= levels[level].requirePoint;

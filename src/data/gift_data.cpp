@@ -35,3 +35,8 @@ Picture GiftData::Icon() const { return ItemData::GetIcon(rewardType); }
 std::string GiftData::Name() const { return ItemData::GetItemName(rewardType); }
 
 bool startsWith(RewardType type, std::string_view prefix) { return nameOf(type).starts_with(prefix); }
+void addGift(Gifts& all, const GiftData& gift) {
+  auto same = std::find_if(all.begin(), all.end(), [&](const GiftData& each) { return each.rewardType == gift.rewardType; });
+  if (same == all.end()) return all.push_back(gift);
+  same->amount = int(std::min<int64_t>(INT32_MAX, int64_t(same->amount) + gift.amount));
+}

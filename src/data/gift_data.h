@@ -14,6 +14,7 @@ struct GiftData {
   std::string Name() const;  // in the player's language
 };
 using Gifts = std::vector<GiftData>;
+void addGift(Gifts& all, const GiftData& gift);  // to one of its kind, if there is one
 
 // The item table: an icon and a name for every kind of reward that can be shown.
 struct ItemData {

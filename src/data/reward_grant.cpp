@@ -60,6 +60,22 @@ static GiftData grantTank(const GiftData& gift, const std::string& where) {
   return shown;
 }
 
+static GiftData grantDrone(const GiftData& gift, const std::string& where) {
+  Drone* drone = PlayerDrone::GetDrone(gift.rewardType);
+  if (!drone || !drone->isUnlock()) {
+    if (drone) drone->UnLock();
+    return gift;
+  }
+  bool isGold = drone->unlockType == UnlockType::COIN;
+  isGold ? DataManager::AddCoin(drone->price, 0, where, true) : DataManager::AddGem(drone->price, 0, where, true);
+  return {isGold ? RewardType::GOLD : RewardType::GEM, drone->price};
+}
+bool DataManager::isOfUse(RewardType type) {
+  if (startsWith(type, "EVENT_COLLECTION_")) return usesEventCurrency && usesEventCurrency(type);
+  bool ofDrones = startsWith(type, "EVOLUTION_CARD_DRONE") || startsWith(type, "EVOLUTION_CARD_TYPE_DRONE");
+  return !ofDrones && type != RewardType::CHEST_ADVENTURE && type != RewardType::NONE;
+}
+
 Gifts DataManager::TanksOfIslands(int complete) {
   Gifts tanks;
   for (const Tank& tank : PlayerTank::all())
@@ -85,6 +101,8 @@ static void grant(GiftData& gift, const std::string& where, bool isUpdateUI) {
     DataManager::AddChestData(type, gift.amount);
   } else if (startsWith(type, "TANK_")) {
     gift = grantTank(gift, where);
+  } else if (startsWith(type, "DRONE_")) {
+    gift = grantDrone(gift, where);
   } else if (startsWith(type, "EVENT_COLLECTION_") && DataManager::addEventCurrency) {
     DataManager::addEventCurrency(type, gift.amount);
   } else if (type == R::EVOLUTION_CARD_TANK) {

@@ -40,11 +40,6 @@ RECORD(EventDataLanguage, languageCode, eventlanguage)
 }  // namespace
 
 // --- rewards -----------------------------------------------------------------------------------------------------------------------------
-void addGift(Gifts& all, const GiftData& gift) {
-  auto same = std::find_if(all.begin(), all.end(), [&](const GiftData& each) { return each.rewardType == gift.rewardType; });
-  if (same == all.end()) return all.push_back(gift);
-  same->amount = int(std::min<int64_t>(INT32_MAX, int64_t(same->amount) + gift.amount));
-}
 Gifts giftsOf(const std::vector<GiftEvent>& gifts) {
   Gifts all;
   for (const GiftEvent& gift : gifts) addGift(all, {gift.eventRewardType, gift.amount});

@@ -18,7 +18,6 @@ struct GiftEvent {
 Gifts giftsOf(const std::vector<GiftEvent>& gifts);  // one kind once
 // With a card drawn for each "card of rarity A" and the like.
 Gifts drawnGifts(const std::vector<GiftEvent>& gifts);
-void addGift(Gifts& all, const GiftData& gift);  // to one of its kind, if there is one
 
 // A milestone to fill, an offer of the stall, or one level's reward in a row of the tank pass.
 struct EventGiftBase {

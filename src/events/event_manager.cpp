@@ -19,6 +19,10 @@ static const char* const kRankings = "file_cach_rank_event.uotu";
 [[maybe_unused]] static const bool eventHooks = [] {
   onEventTask.listenForever(EventManager::AddProgressOneTask);
   DataManager::addEventCurrency = EventManager::AddEventCollection;
+  DataManager::usesEventCurrency = [](RewardType currency) {
+    return std::ranges::any_of(EventManager::list(),
+                               [=](const EventData& event) { return event.isRunning() && event.eventCollectionUse == currency; });
+  };
   QuestManager::eventCollection = [] {
     constexpr int kEach = 10;
     Gifts gifts;

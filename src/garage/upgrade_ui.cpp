@@ -356,7 +356,7 @@ void UpgradeUI::bought(const Tank& tank) {
   DataManager::showGifts({}, false, {{tank.rewardType, 1}});
 }
 void UpgradeUI::watchFor(Tank& tank) {
-  if (DataManager::CountAdsWatchTankInDay < 1) return UIManager::Instance()->ShowToast("no_ads");
+  if (DataManager::CountAdsWatchTankInDay < 1) return UIManager::Instance()->ShowToast("no_more_films");
   watchFilm("spin", [&tank] {
     if (tank.isUnlock()) return;
     DataManager::CountAdsWatchTankInDay -= 1;

@@ -120,10 +120,7 @@ Building MGPvP::SetupToBuild(int points) {
 
   Gifts& chest = building.lastChest;
   for (int island = building.from.idIsland; island < after.idIsland; ++island)
-    for (const GiftData& gift : RewardData::GetGiftChest(RewardType::CHEST_COMMON)) {
-      auto same = std::find_if(chest.begin(), chest.end(), [&](const GiftData& other) { return other.rewardType == gift.rewardType; });
-      same == chest.end() ? chest.push_back(gift) : void(same->amount += gift.amount);
-    }
+    for (const GiftData& gift : RewardData::GetGiftChest(RewardType::CHEST_COMMON)) addGift(chest, gift);
   if (after.idIsland > building.from.idIsland) {
     for (const GiftData& tank : DataManager::TanksOfIslands(after.idIsland)) chest.push_back(tank);
     DataManager::ReceiveGift2(false, false, "chest_island", {}, false, chest);

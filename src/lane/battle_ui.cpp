@@ -172,6 +172,7 @@ void UIGameplayeModeCommander::overview(float time) {
 }
 
 // --- each frame --------------------------------------------------------------------------------------------------------------------------
+bool UIGameplayeModeCommander::isFight() const { return battle.gameState() == GameState::PLAYING; }
 void UIGameplayeModeCommander::onFrame(float time) {
   constexpr float kBehind = 10;  // the castles
   if (!match) return;

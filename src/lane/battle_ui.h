@@ -51,6 +51,7 @@ class UIGameplayeModeCommander : public UIBase {
   void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
   void Back() override;
+  bool isFight() const override;
   void onFrame(float time) override;
 
  private:

@@ -77,6 +77,9 @@ void MailData::add(const std::vector<MailInfo>& came) {
   for (const MailInfo& mail : came) {
     bool known = std::any_of(allMails.begin(), allMails.end(), [&](const MailInfo& one) { return one.id == mail.id; });
     if (known || never.find("," + std::to_string(mail.id) + ",") != never.npos || age(mail) >= kWeek / 1000) continue;
+    const Gifts* gifts = mail.mailGift.empty() ? nullptr : mail.allReward();
+    if (gifts && !std::ranges::all_of(*gifts, DataManager::isOfUse, &GiftData::rewardType))
+      continue;                           // what it promises may be worth something later
     if (allMails.size() >= kMost) break;  // the rest comes once there is room
     allMails.push_back(mail);
   }

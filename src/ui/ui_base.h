@@ -18,6 +18,7 @@ class UIBase : public Component {
   virtual void Show();
   virtual void RefreshUI() {}                       // draws its content anew from what is known now. Comes by itself once that has changed
   virtual bool holdsBack() const { return false; }  // true while it lets something come that the player has already: nothing is refreshed
+  virtual bool isFight() const { return false; }    // one goes on, and nothing may cover it
   virtual void Hide(bool hasShowOutAnim = false);
   virtual void Back();  // Escape, while it is the topmost: closes it where it has a close button, and leads from a tab to the home screen
 

@@ -93,7 +93,14 @@ static UIName screenNamed(const std::string& word) {
 
 void UIManager::onStart() {
   DataManager::showGifts = [](DataManager::Callback hidden, bool isShowX2, const Gifts& gifts) {
-    if (UIManager* screens = IfExists()) screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
+    UIManager* screens = IfExists();
+    if (!screens) return;
+    bool inFight = std::ranges::any_of(screens->listScreenActive, [](Ref<UIBase> each) { return each && each->isFight(); });
+    if (!inFight) return screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
+    std::string all;  // what he was promised came late
+    for (const GiftData& gift : gifts) all += (all.empty() ? "" : ", ") + std::to_string(gift.amount) + " " + gift.Name();
+    screens->ShowToast(MutilLanguage::getStringWithKey("late_reward_x", StateCapText::None, FormatText::F_String, {all}));
+    if (hidden) hidden();
   };
   ShowUI(UIName::MAIN, 0, 0);
   UIInGameGift::GrantUnclaimed();

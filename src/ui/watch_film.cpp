@@ -3,9 +3,25 @@
 #include "ads/ads_helper.h"
 #include "engine/core/routine.h"
 #include "engine/core/time.h"
+#include "engine/ui/button.h"
 #include "sdk/game_res.h"
 #include "sdk/sdk_manager.h"
 #include "ui/ui_manager.h"
+
+void tellNoFilm() {
+  AdsHelper* ads = AdsHelper::Instance();
+  UIManager::Instance()->ShowToast(ads && !ads->hasFilmsToday() ? "no_more_films" : "no_ads");
+}
+
+// On each button that shows one: out when the day has no more.
+class FilmButton : public Component {
+ public:
+  void onFrame(float) override {
+    AdsHelper* ads = AdsHelper::Instance();
+    get<Button>()->spent = ads && !ads->hasFilmsToday();
+  }
+};
+COMPONENT(FilmButton, Component)
 
 // Films may be asked for one after another, and the next takes a moment to load: the game waits for it once, then says that there is none.
 static Routine askAgain(std::string placement, AdCallBack report) {
@@ -17,7 +33,7 @@ static Routine askAgain(std::string placement, AdCallBack report) {
   co_await nextFrame();
   co_await until([end, name] { return realTime() >= end || AdsHelper::Instance()->isGift4Show(*name, true); });
   if (sdk) sdk->closeWaitShowFull();
-  if (AdsHelper::Instance()->showGift(placement, GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+  if (AdsHelper::Instance()->showGift(placement, GameRes::LevelCommon(), report) < 0) tellNoFilm();
 }
 void watchFilm(const char* placement, std::function<void()> rewarded) {
   AdsHelper* ads = AdsHelper::Instance();
@@ -30,7 +46,7 @@ void watchFilm(const char* placement, std::function<void()> rewarded) {
   if (ads && (answer == kNotNow || answer == kNone))
     ads->run(askAgain(placement, report));
   else if (answer < 0)
-    UIManager::Instance()->ShowToast("no_ads");
+    tellNoFilm();
   else if (SDKManager* sdk = SDKManager::Instance(); sdk && ads->isShowing())
     sdk->showWait4ShowFull();  // it was promised, and may take a moment
 }

@@ -3,4 +3,5 @@
 #pragma once
 #include <functional>
 
+void tellNoFilm();  // and whether it helps to wait
 void watchFilm(const char* placement, std::function<void()> rewarded);

@@ -55,6 +55,15 @@ TEST_F(Grant, EveryKindHasItsCounter) {
   EXPECT_EQ(settings().get("game_res_chest_drop", 0), 1);
 }
 
+TEST_F(Grant, ADroneThatHeHasBecomesItsPrice) {
+  const Drone& drone = *PlayerDrone::GetDrone(R::DRONE_2);
+  give({{R::DRONE_2, 1}});
+  EXPECT_TRUE(drone.isUnlock());
+  EXPECT_EQ(seen(), "DRONE_2 1,");
+  give({{R::DRONE_2, 1}});
+  EXPECT_EQ(D::GetGold() + D::GetGem(), drone.price);
+}
+
 TEST_F(Grant, ARandomRewardBecomesOneThatCounts) {
   std::pair<R, const char*> cases[] = {{R::EVOLUTION_CARD_TYPE_A, "EVOLUTION_CARD_TANK_"},
                                        {R::EVOLUTION_CARD_TANK_RANDOM, "EVOLUTION_CARD_TANK_"},

@@ -125,6 +125,25 @@ TEST_F(Mail, WhatMakesNoSenseStaysOutside) {
   EXPECT_LE(mailData().allMails.size(), 100u);
 }
 
+// Nothing is promised that the player would have no use for; once he has, the letter may come again.
+TEST_F(Mail, PromisesOnlyWhatIsOfUse) {
+  auto with = [](int id, RewardType type) {
+    MailInfo mail = letter(id, 0);
+    mail.mailGift = MasterHelper::JsonSerializeObject(Gifts{{RewardType::GOLD, 1}, {type, 1}});
+    return mail;
+  };
+  bool runs = false;
+  DataManager::usesEventCurrency = [&](RewardType) { return runs; };
+  std::vector<MailInfo> sent{with(1, RewardType::DRONE_2), with(2, RewardType::EVOLUTION_CARD_DRONE), with(3, RewardType::CHEST_ADVENTURE),
+                             with(4, RewardType::EVENT_COLLECTION_NOEL)};
+  mailData().add(sent);
+  EXPECT_EQ(ids(), std::vector{1});
+  runs = true;
+  mailData().add(sent);
+  EXPECT_EQ(ids(), (std::vector{1, 4}));
+  DataManager::usesEventCurrency = {};
+}
+
 TEST_F(Mail, GiftsAreReadWholeOrNotAtAll) {
   MailInfo mail;
   mail.mailGift = R"([{"rewardType":1,"amount":5,"icon":null},{"rewardType":66,"amount":1}])";

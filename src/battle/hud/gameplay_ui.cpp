@@ -90,6 +90,7 @@ void RaidPanel::show(const RaidUser& user) {
   flag->picture = FlagManager::Instance().getFlagSprite(user.country, "us");
 }
 
+bool GameplayUI::isFight() const { return battle.gameState() == GameState::PLAYING; }
 void GameplayUI::onFrame(float time) {
   GameplayCtrl& play = *GameplayCtrl::Instance();
   bool endless = currentMode().endless;

@@ -35,6 +35,7 @@ class GameplayUI : public UIBase {
   void Hide(bool hasShowOutAnim = false) override;
   void onFrame(float time) override;
   void Back() override { ClickButtonPause(); }
+  bool isFight() const override;
 
   void SetTextCollection(RewardType type, int value);  // picked up in this run
   bool counts(RewardType type) const { return counterOf(type) != nullptr; }

@@ -75,7 +75,7 @@ void RunResult::SetUp() {
 }
 void RunResult::ClickX2Coin() {
   bool counts = countsFilms();
-  if (counts && DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
+  if (counts && DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_more_films");
   watchFilm("win_ui", [self = Ref<RunResult>(this), taken = extraTaken, gold = currentCoin, where = reason(), counts] {
     if (std::exchange(*taken, true)) return;
     if (counts) DataManager::CountX4WinInDay() -= 1;

@@ -196,7 +196,7 @@ void UIWin::countRows(int coin, int gem, int evolveCard) {
 
 // The film pays once for each showing, whenever it reports.
 void UIWin::ClickX2Coin() {
-  if (DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_ads");
+  if (DataManager::CountX4WinInDay() <= 0) return UIManager::Instance()->ShowToast("no_more_films");
   watchFilm("win_ui", [self = Ref<UIWin>(this), taken = extraTaken, gold = goldOfFilm()] {
     if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;

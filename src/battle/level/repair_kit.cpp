@@ -12,6 +12,7 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "ui/ui_manager.h"
+#include "ui/watch_film.h"
 
 COMPONENT(RepairKit, Component, healPercent, parachute, glow, film)
 
@@ -77,6 +78,6 @@ void RepairKit::Watch() {
     self->Heal();
   };
   AdsHelper* ads = AdsHelper::Instance();  // without waiting for the next one: the battle goes on
-  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) UIManager::Instance()->ShowToast("no_ads");
+  if (!ads || ads->showGift("repair_kit", GameRes::LevelCommon(), report) < 0) tellNoFilm();
   FIRhelper::logEvent("repair_kit_ads_click");
 }

@@ -6,6 +6,7 @@
 class Button : public Component, public PointerTaker {
  public:
   bool interactable = true;
+  bool spent = false;  // looks disabled, but a tap is answered with the reason
   float pressedScale = 0.94f;
   Color disabledTint = Color::hex(0x7d8494);
 

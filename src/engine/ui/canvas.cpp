@@ -124,7 +124,7 @@ void settle(Object& object, vec2 space, const Rect::Shown& above) {
       shown.tint.a *= has.group->alpha;
       shown.tappable &= has.group->tappable && has.group->alpha > 0;
     }
-    if (has.button && !has.button->interactable) shown.tint = shown.tint * has.button->disabledTint;
+    if (has.button && (!has.button->interactable || has.button->spent)) shown.tint = shown.tint * has.button->disabledTint;
     if (has.rect) has.rect->shown = shown;
     if (has.scroll) {
       Box window = around(object, shown.size);

@@ -1,6 +1,7 @@
 // The player's mail: the letters on the left, the open one on the right.
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
+#include "data/rewards.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -141,25 +142,34 @@ void MailUI::changed() {
 }
 
 // --- what is done with them --------------------------------------------------------------------------------------------------------------
+// VIP points count here: elsewhere they come with what was bought, and are only shown. A chest of the battlefield, which opens nowhere
+// else, is opened.
+static void receive(const Gifts& gifts) {
+  Gifts all;
+  for (const GiftData& gift : gifts) {
+    if (gift.rewardType == RewardType::POINT_VIP) DataManager::addVipPoints(gift.amount);
+    if (gift.rewardType != RewardType::CHEST_DROP) addGift(all, gift);
+    for (int i = 0; gift.rewardType == RewardType::CHEST_DROP && i < std::min(gift.amount, 100); ++i)
+      for (const GiftData& inside : RewardData::GetGiftChest(gift.rewardType)) addGift(all, inside);
+  }
+  DataManager::ReceiveGift(true, false, NameCtrl::Mail, {}, all);
+}
 void MailUI::ReceiveGift() {
   MailInfo& mail = mails().at(size_t(openIndex));
   if (!hasGift(mail)) return;
   mail.isClaim = true;
   changed();
-  DataManager::ReceiveGift(true, false, NameCtrl::Mail, {}, *mail.allReward());
+  receive(*mail.allReward());
 }
 void MailUI::ClaimAllMail() {
   Gifts all;
   for (MailInfo& mail : mails()) {
     if (!hasGift(mail)) continue;
     mail.isRead = mail.isClaim = true;
-    for (const GiftData& gift : *mail.allReward()) {
-      auto same = std::find_if(all.begin(), all.end(), [&](const GiftData& each) { return each.rewardType == gift.rewardType; });
-      same == all.end() ? all.push_back(gift) : void(same->amount += gift.amount);
-    }
+    for (const GiftData& gift : *mail.allReward()) addGift(all, gift);
   }
   changed();
-  if (!all.empty()) DataManager::ReceiveGift(true, false, NameCtrl::Mail, {}, all);
+  if (!all.empty()) receive(all);
 }
 void MailUI::DeleteMail() {
   if (openIndex < 0) return;
