@@ -79,6 +79,7 @@ void HoverDrone::wander(float time) {
 
 // --- fighting ----------------------------------------------------------------------------------------------------------------------------
 bool HoverDrone::isTarget(Collider& found) const {
+  if (!player) return false;
   if (player->teamId >= 0) return !targetsAmong({&found}, object->layer).empty();  // on the lane nobody comes in waves
   auto* enemy = found.object->getInParents<BaseEnemy>();
   return enemy && enemy->worthAShot();
