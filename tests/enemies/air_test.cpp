@@ -200,7 +200,9 @@ TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
   helpers->PressSkill(SkillHelp::Shield);
   pass(2.9f);
   helpers->PressSkill(SkillHelp::Shield);
-  pass(2.9f);
+  pass(2);
+  EXPECT_GT(helpers->shield->child("Bubble")->scale().x, 0.9f) << "it is seen as long as it lasts";
+  pass(0.9f);
   player().TakeDamage(100, {1, 0}, 0);
   player().TakeDamgeFlame(100);
   EXPECT_EQ(player().currentHealth, kMuch);
