@@ -22,11 +22,11 @@ class Air : public RealBattle {
     pass(2);
     player().maxHealth = player().currentHealth = kMuch;
   }
-  static Object& comes(Template unit, int health) {
+  static Object& comes(Template unit, int health, EWaveType type = EWaveType::Main) {
     vec2 place = unit.get<BaseTank>() ? player().object->position() + vec2(9, 1) : map().spawnEnemy->pointSpawnPlane();
     Object& made = instantiate(unit, place, 0, map().object);
     map().AddToList(dynamic_cast<Component&>(*made.get<BaseEnemy>()), TypeEnemy::PLANE);
-    made.get<BaseEnemy>()->InitializedStarts(health, 100, EWaveType::Main);
+    made.get<BaseEnemy>()->InitializedStarts(health, 100, type);
     return made;
   }
 };
@@ -105,9 +105,11 @@ TEST_F(Air, TheZeppelinCrossesWithBombsAndNobodyWaitsForItsReturn) {
     EXPECT_EQ(ship.currentHealth, ship.maxHealth - 1000);
     if (othersStay) other.get<BaseTank>()->Death(true);
   }
-  Object& other = comes(Template::named("Units/Enemies/Heavy"), kMuch);
+  Object& other = comes(Template::named("Units/Enemies/Heavy"), kMuch, EWaveType::Sub);  // its fleet
+  other.get<BaseTank>()->damage = 0;
   player().currentHealth = kMuch;
   for (int i = 0; i < 20 * 60 && player().currentHealth == kMuch; ++i) frames(1);
+  EXPECT_LT(player().currentHealth, kMuch);
   ship.Death(true);  // among its bombs
   other.get<BaseTank>()->Death(true);
   pass(12);
@@ -198,7 +200,9 @@ TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
   helpers->PressSkill(SkillHelp::Shield);
   pass(2.9f);
   helpers->PressSkill(SkillHelp::Shield);
-  pass(2.9f);
+  pass(2);
+  EXPECT_GT(helpers->shield->child("Bubble")->scale().x, 0.9f) << "it is seen as long as it lasts";
+  pass(0.9f);
   player().TakeDamage(100, {1, 0}, 0);
   player().TakeDamgeFlame(100);
   EXPECT_EQ(player().currentHealth, kMuch);

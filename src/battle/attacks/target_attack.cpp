@@ -54,6 +54,7 @@ class TargetGun : public Component {
     constexpr float kInside = 0.2f;  // of its reach: the middle of a large one may lie beyond, where no landing is looked for
     vec2 own = object->position();
     auto found = overlapCircle(own, detectRadius, drone ? drone->layerDetect : layerDetect);
+    if (drone) std::erase_if(found, [this](Collider* c) { return !drone->isTarget(*c); });
     aims = !found.empty();
     if (!aims) return own + vec2(10, 0);
     auto onGround = std::find_if(found.begin(), found.end(), [](Collider* c) { return c->object->getInParents<BaseTank>(); });

@@ -6,6 +6,7 @@
 #include "engine/app/robot.h"
 #include "engine/core/need.h"
 #include "engine/core/time.h"
+#include "engine/skeleton/clip_player.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/particles.h"
 
@@ -14,6 +15,7 @@ COMPONENT(HelperSkills, Component, repairKit, shield, fxHealer, FXShield, cdRepa
           planeBomber)
 
 static void show(Ref<Object> look, Ref<Particles> effect, bool shown) {
+  if (look) look->setActive(false);  // its clip begins anew with each press
   if (look) look->setActive(shown);
   if (effect) shown ? effect->play() : effect->stop();
 }
@@ -43,8 +45,11 @@ void HelperSkills::Repair() {
 void HelperSkills::ActiveShield() {
   isShieldActive = true;
   show(shield, FXShield, true);
+  float lasts = shieldDur + DataManager::guildBonus(shieldDur, GuildBonus::ShieldSeconds);
+  cancel("ShieldGoes");
+  if (auto clips = shield->get<ClipPlayer>()) later("ShieldGoes", lasts - clips->length("Goes"), [clips] { clips->play("Goes"); });
   cancel("DeActiveShield");
-  later("DeActiveShield", shieldDur + DataManager::guildBonus(shieldDur, GuildBonus::ShieldSeconds), [this] {
+  later("DeActiveShield", lasts, [this] {
     isShieldActive = false;
     show(shield, FXShield, false);
   });

@@ -41,7 +41,10 @@ void HoverDrone::begin(PlayerController& tank, int dmg) {
 
 // --- hovering ----------------------------------------------------------------------------------------------------------------------------
 vec2 HoverDrone::middle() const { return player->object->position() + player->ahead(offsetArea); }
-bool HoverDrone::inArea(vec2 point) const { return std::abs(point.x - middle().x) < moveArea.x / 2; }
+bool HoverDrone::inArea(vec2 point) const {
+  constexpr float kEdge = 0.01f;  // one that has caught up stands on it
+  return std::abs(point.x - middle().x) < moveArea.x / 2 + kEdge;
+}
 vec2 HoverDrone::RandomPos() const {
   Random& chance = playRandom();
   return middle() + vec2(chance.range(-0.5f, 0.5f), chance.range(-0.5f, 0.5f)) * moveArea;
@@ -79,6 +82,7 @@ void HoverDrone::wander(float time) {
 
 // --- fighting ----------------------------------------------------------------------------------------------------------------------------
 bool HoverDrone::isTarget(Collider& found) const {
+  if (!player) return false;
   if (player->teamId >= 0) return !targetsAmong({&found}, object->layer).empty();  // on the lane nobody comes in waves
   auto* enemy = found.object->getInParents<BaseEnemy>();
   return enemy && enemy->worthAShot();

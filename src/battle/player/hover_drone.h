@@ -18,13 +18,13 @@ class HoverDrone : public Gunner {
   Ref<Object> TransEngine;                // kept level
 
   LayerMask layerDetect;  // whom it looks for, once it hovers
+  bool isTarget(Collider& found) const;
 
   void onFrame(float time) override;
   void onStep(float time) override;
 
  protected:
   void begin(PlayerController& tank, int damage);  // from then on it hovers on its own
-  bool isTarget(Collider& found) const;
   virtual void attackOne(const std::vector<Collider*>& targets) = 0;
   void lookAt(vec2 point);
   bool inArea(vec2 point) const;

@@ -108,7 +108,7 @@ bool MidAirEnemy::othersFight() const {
   const LevelData& map = *LevelManager::Instance()->currentMap;
   auto fights = [this](const auto& each) {
     auto* enemy = dynamic_cast<const BaseEnemy*>(each.get());
-    return enemy && enemy != this && enemy->WaveType() == EWaveType::Main;
+    return enemy && enemy != this && enemy->WaveType() != EWaveType::Obs;
   };
   return std::any_of(map.ListEnemy.begin(), map.ListEnemy.end(), fights) || std::any_of(map.ListPlane.begin(), map.ListPlane.end(), fights);
 }

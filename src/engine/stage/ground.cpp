@@ -181,6 +181,8 @@ void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) co
     vec2 way = glm::normalize(line[after] - line[before]);
     return vec2(-way.y, way.x);
   };
+  float start = object->position().x;  // counted from one place for all, so that no seam shows between two pieces of road
+  auto from = [&](size_t i) { return closed ? along[i] : start + line[i].x; };
   std::vector<RibbonPoint> ribbon;
   auto finish = [&] {
     if (ribbon.size() > 1) painter.ribbon(l.edge, ribbon);
@@ -195,7 +197,7 @@ void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) co
       vec2 up = upAt(i);
       float grown = closed ? std::clamp((up.y - 0.6f) * 3, 0.0f, 1.0f) : 1;
       if (grown > 0)
-        ribbon.push_back({place(line[i] + up * (l.edgeAbove - l.edgeHeight * grown)), place(line[i] + up * l.edgeAbove), along[i] / repeat,
+        ribbon.push_back({place(line[i] + up * (l.edgeAbove - l.edgeHeight * grown)), place(line[i] + up * l.edgeAbove), from(i) / repeat,
                           l.edgeColor * light});
       else
         finish();

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/core/tween.h"
 #include "engine/draw/picture.h"
+#include "engine/skeleton/clip_target.h"
 #include "engine/stage/drawable.h"
 
 inline constexpr float kUnitsPerPictureUnit = 1 / 64.0f;
@@ -10,7 +11,7 @@ inline constexpr float kUnitsPerPictureUnit = 1 / 64.0f;
 // How a partly filled sprite is cut: from which side it grows, or like a clock's hand from the top.
 enum class FillWay { right, left, up, down, clockwise, counterclockwise };
 
-class Sprite : public Drawable {
+class Sprite : public Drawable, public ClipColored {
  public:
   Picture picture;  // none: a plain box of the colour, once it has a size
   Color color;
@@ -26,6 +27,9 @@ class Sprite : public Drawable {
   void draw(Painter& painter, const mat4& place) override;
   Box bounds() const override;
   bool covers(vec2 local) const override { return bounds().contains(local); }
+
+  Color clipColor() const override { return color; }
+  void setClipColor(Color now) override { color = now; }
 };
 
 Tween colorTo(Sprite& sprite, Color to, float seconds);

@@ -2,6 +2,7 @@
 #include "battle/player/hover_drone.h"
 #include "battle/units/projectile.h"
 #include "data/data_manager.h"
+#include "engine/core/need.h"
 #include "tests/battle/run_fixture.h"
 
 class HelpersTest : public RunTest {
@@ -69,6 +70,8 @@ TEST_F(HelpersTest, DronesFollowTheTankDieWithItAndComeAgain) {
 TEST_F(HelpersTest, TheAirshipsShellsComeDownWhereAnEnemyStandsNearOrFar) {
   PlayerDrone::GetDrone(RewardType::DRONE_6)->EquipPosition() = "Tank_1,0";
   begin();
+  Object& obstacle = instantiate(Template::named("Units/Air/Urchin"), player().object->position() + vec2(5, 2), 0, map().object);
+  need<BaseEnemy>(obstacle).InitializedStarts(1 << 28, 1, EWaveType::Obs);  // nobody aims at it
   for (float away : {7.0f, 12.0f, 17.0f}) {
     SCOPED_TRACE(away);
     BaseTank& enemy = dummy(away);

@@ -1,7 +1,7 @@
 #include "engine/skeleton/clip_player.h"
 
 #include "engine/core/assets.h"
-#include "engine/skeleton/clip_target.h"
+#include "engine/stage/sprite.h"
 #include "tests/engine/world_fixture.h"
 
 TEST(Assets, EveryClipFileIsWithoutMistakes) {
@@ -9,19 +9,11 @@ TEST(Assets, EveryClipFileIsWithoutMistakes) {
 }
 
 namespace {
-class Pane : public Component, public ClipColored {
- public:
-  Color color = {1, 1, 1, 0.5f};
-  Color clipColor() const override { return color; }
-  void setClipColor(Color now) override { color = now; }
-};
-COMPONENT(Pane, Component)
-
 class ClipPlayerTest : public WorldTest {
  protected:
   void SetUp() override {  // the world is empty already
     lid.setLocalPosition(vec2(3, 40));
-    glow.add<Pane>();
+    glow.add<Sprite>().color.a = 0.5f;
     glow.setActive(false);
     player.clips = ClipData::named("Samples/chest");
   }
@@ -37,7 +29,7 @@ TEST_F(ClipPlayerTest, MovesChildrenFromWhereTheyAre) {
   EXPECT_FALSE(glow.active());
   pass(0.2f);
   EXPECT_TRUE(glow.active());
-  EXPECT_NEAR(glow.get<Pane>()->color.a, 0.5f * 0.146f, 0.01);
+  EXPECT_NEAR(glow.get<Sprite>()->color.a, 0.5f * 0.146f, 0.01);
   EXPECT_TRUE(player.playing());
   pass(0.5f);
   EXPECT_EQ(vec2(lid.localPosition()), vec2(3, 100));
@@ -49,7 +41,7 @@ TEST_F(ClipPlayerTest, MovesChildrenFromWhereTheyAre) {
   player.stop();
   EXPECT_EQ(vec2(lid.localPosition()), vec2(3, 40));
   EXPECT_FALSE(glow.active());
-  EXPECT_EQ(glow.get<Pane>()->color.a, 0.5f);
+  EXPECT_EQ(glow.get<Sprite>()->color.a, 0.5f);
 }
 
 TEST_F(ClipPlayerTest, EndsUprightWhenItIsHidden) {
