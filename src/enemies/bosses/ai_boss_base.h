@@ -28,7 +28,7 @@ class AiBossBase {
   BossBase& boss;
   Move move = Move::stands;
   bool holds = false;  // after a shift
-  float limit = 30, comeFrom = 30;
+  float limit = 30, comeFrom = 12;
   float timeStop = 5, patience = -1;  // it looks for its place at once when somebody is near already
   int healthPlayerOnStop = 0;
   double lastAimed;
