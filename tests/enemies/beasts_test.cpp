@@ -107,6 +107,14 @@ TEST_F(Beasts, KeepTheirDistance) {
   EXPECT_GT(farthest, 15) << "it backs off";
 }
 
+TEST_F(Beasts, BackOffFromWhoCameUpToThemWhileTheyEntered) {
+  flatGround();
+  target(0);
+  BossBase& hedgehog = comes("MiniHedgehog", 6);
+  pass(12);
+  EXPECT_GT(hedgehog.object->position().x, 12);
+}
+
 TEST_F(Beasts, BrokenGroundHurtsOnce) {
   flatGround();
   PlayerController& player = target(0);

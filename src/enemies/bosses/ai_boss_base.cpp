@@ -86,8 +86,6 @@ void AiBossBase::check(float distance, float time) {
   };
   bool left = move == Move::comes || move == Move::shiftsLeft, there = left ? distance < limit : distance >= limit;
   switch (move) {
-    case Move::waits:
-      return;
     case Move::stands:
       return standing(distance, time);
     case Move::comes:

@@ -13,7 +13,7 @@ class AiBossBase {
   virtual void OnCbProjectile(bool, vec2) {}
 
  private:
-  enum class Move { waits, stands, comes, backsOff, shiftsLeft, shiftsRight };  // waits: until the player has first left its reach
+  enum class Move { stands, comes, backsOff, shiftsLeft, shiftsRight };
 
   void stop();
   void go(Move move, float until);
@@ -26,10 +26,10 @@ class AiBossBase {
   bool near() const;
 
   BossBase& boss;
-  Move move = Move::waits;
+  Move move = Move::stands;
   bool holds = false;  // after a shift
-  float limit = 30, comeFrom = 30;
-  float timeStop = 0, patience = -1;
+  float limit = 30, comeFrom = 12;
+  float timeStop = 5, patience = -1;  // it looks for its place at once when somebody is near already
   int healthPlayerOnStop = 0;
   double lastAimed;
   float aimsEach = 0.2f;
