@@ -54,7 +54,7 @@ def piece(name, width, landmarks, **more):
     print(f"{name}: heights times {scale:.2f}, {min(y for _, y in line):.1f} to {max(y for _, y in line):.1f}, up to {steepest:.0f} degrees")
     assert steepest <= STEEPEST and width % REPEAT == 0
 
-    ground = {"depth": 30, "points": [{"at": p} for p in points(scale)]}
+    ground = {"depth": 30, "beyond": BEYOND, "points": [{"at": p} for p in points(scale)]}
     node = {"layer": "Ground", "Module": {}, "Ground": ground, "EdgeCollider": {"friction": 1}} | more
     with open(os.path.join(FOLDER, name + ".json"), "w") as file:
         file.write("// Written by tools/level/modules.py.\n" + json.dumps(node) + "\n")
@@ -62,7 +62,7 @@ def piece(name, width, landmarks, **more):
 
 # The first battle's lessons are learnt on level ground. Its second child, ground that ends at a wall, is there when the tank may not drive
 # back without end.
-end = {"name": "Barrier", "layer": "Ground", "Ground": {"depth": 30, "points": [{"at": (x, 0)} for x in (-30, -28, -20, -10, 0)]},
+end = {"name": "Barrier", "layer": "Ground", "Ground": {"depth": 30, "points": [{"at": (x, 0)} for x in (-56, -28, -20, -10, 0)]},
        "EdgeCollider": {"friction": 1}, "children": [{"name": "Wall", "at": [-9, 10], "layer": "Ground", "BoxCollider": {"size": [1, 20]}}]}
 piece("0-start", 56, [], children=[{"name": "Scenery"}, end])
 

@@ -7,7 +7,7 @@
 
 RECORD(GroundLook, fill, fillSize, fillColor, deepColor, deepAt, edge, edgeHeight, edgeAbove, edgeColor)
 RECORD(GroundPoint, at, before, after, corner)
-COMPONENT(Ground, Drawable, points, look, light, depth, closed)
+COMPONENT(Ground, Drawable, points, look, light, depth, closed, beyond)
 
 namespace {
 constexpr float kSection = 0.5f;  // units between two points of the edge, at most
@@ -175,7 +175,8 @@ void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) co
   constexpr float kOutline = 5 / 64.0f;
   const GroundLook& l = *look;
   vec2 own = l.edge.size();
-  float repeat = l.edgeHeight * own.x / own.y;
+  float length = along.back() - 2 * beyond, repeat = l.edgeHeight * own.x / own.y;
+  repeat = length / std::max(1.0f, std::round(length / repeat));
   auto upAt = [&](size_t i) {
     size_t before = i > 0 ? i - 1 : closed ? line.size() - 2 : 0, after = i + 1 < line.size() ? i + 1 : closed ? 1 : i;
     vec2 way = glm::normalize(line[after] - line[before]);
@@ -195,8 +196,8 @@ void Ground::drawEdge(Painter& painter, const Affine& place, const Box& view) co
       vec2 up = upAt(i);
       float grown = closed ? std::clamp((up.y - 0.6f) * 3, 0.0f, 1.0f) : 1;
       if (grown > 0)
-        ribbon.push_back({place(line[i] + up * (l.edgeAbove - l.edgeHeight * grown)), place(line[i] + up * l.edgeAbove), along[i] / repeat,
-                          l.edgeColor * light});
+        ribbon.push_back({place(line[i] + up * (l.edgeAbove - l.edgeHeight * grown)), place(line[i] + up * l.edgeAbove),
+                          (along[i] - beyond) / repeat, l.edgeColor * light});
       else
         finish();
     }

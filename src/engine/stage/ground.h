@@ -37,6 +37,7 @@ class Ground : public Drawable {
   Color light;                      // ... as may its tint
   float depth = 12;                 // units from the lowest point down to its lower end
   bool closed = false;              // the last point leads back to the first, and there is no depth
+  float beyond = 0;                 // units at both ends that lie over its neighbours: between them, whole pictures of the edge fit
 
   void rebuild();                         // after a change of points: edge, collider and picture
   const std::vector<vec2>& edge() const;  // as drawn and driven on, around the object
