@@ -141,12 +141,14 @@ void Controller::showDials(const PlayerController& tank) {
 static bool anyEnemyIn(const Box& area) {
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   return map && std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
-           return enemy && !enemy->isDeath && area.contains(worldToCanvas(enemy->object->position()));
+           if (!enemy || enemy->isDeath) return false;
+           Box body = need<Collider>(*enemy).box();
+           return area.overlaps({worldToCanvas(body.min), worldToCanvas(body.max)});
          });
 }
 static bool hidesSomebody(const Object& control) {
-  constexpr float kAround = 50;
-  return anyEnemyIn(Box::around(control.position(), control.get<Rect>()->size + vec2(kAround)));
+  constexpr float kMiddle = 0.6f;  // those on level ground only touch the buttons
+  return anyEnemyIn(Box::around(control.position(), control.get<Rect>()->size * kMiddle));
 }
 void Controller::dimLocked() {
   auto dim = [](Object* control, bool free) {
