@@ -6,6 +6,7 @@
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "data/data_manager.h"
 #include "engine/core/need.h"
 #include "engine/core/time.h"
@@ -240,22 +241,24 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
 
 // --- who keeps missing -------------------------------------------------------------------------------------------------------------------
 static BaseTank* closeAhead(const PlayerController& tank) {
-  constexpr float kClose = 9;
+  constexpr float kClose = 9, kInReach = 16;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   BaseTank* nearest = nullptr;
-  float x = tank.object->position().x, most = kClose;
+  float x = tank.object->position().x, most = map && map->ListPlane.empty() ? kInReach : kClose;  // aircraft may be what he aims at
   for (Ref<BaseTank> enemy : map ? map->ListEnemy : std::vector<Ref<BaseTank>>()) {
     float away = enemy && enemy->CheckCanTakeDamage(0) ? enemy->object->position().x - x : -1;
     if (away > 0 && away < most) most = away, nearest = enemy.get();
   }
   return nearest;
 }
-// 1: the gun points below him, -1: above.
+// 1: shots pass below him, -1: above.
 static int tooLow(const PlayerController& tank, const BaseTank& enemy) {
-  vec2 from = tank.FirePoint->position(), way = tank.GetDirectionAttack(0);
+  if (tank.skillCf.empty()) return 0;
+  const BaseAttack& gun = *tank.skillCf[0]->attackType;
+  vec2 from = tank.FirePoint->position(), way = tank.GetDirectionAttack(0) * (gun.speed > 0 ? gun.speed : 1);
   Box target = need<Collider>(enemy).box();
   if (way.x <= 0) return 0;
-  float height = from.y + way.y / way.x * (target.centre().x - from.x);
+  float flies = (target.centre().x - from.x) / way.x, height = from.y + way.y * flies - gun.fall() * flies * flies / 2;
   return height < target.min.y ? 1 : height > target.max.y ? -1 : 0;
 }
 // Shots fly over somebody close by, or between his legs: the finger shows once more where the gun belongs.
