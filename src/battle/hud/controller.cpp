@@ -91,7 +91,7 @@ void Controller::onFrame(float time) {
   teachSpecial(*tank);
   correctAim(*tank, time);
   dimLocked();
-  callAhead(*tank);
+  callAhead(*tank, time);
   showDials(*tank);
   vec2 stick{0, 0};
   if (moveType() == circleStick && CircleMoveJoystick)
@@ -162,12 +162,14 @@ void Controller::dimLocked() {
   for (Ref<Object> each : {buttonShoot, buttonSpecialSkill}) dim(each.get(), mayFire());
 }
 
-// Between two waves nothing comes until the player drives on: then the way ahead pulses.
-void Controller::callAhead(const PlayerController& tank) {
-  constexpr float kBeat = 0.7f, kGrows = 0.14f;
+// Between two waves nothing comes until the player drives on, and a fortress never does: then the way ahead pulses.
+void Controller::callAhead(const PlayerController& tank, float time) {
+  constexpr float kBeat = 0.7f, kGrows = 0.14f, kAlone = 3;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   const SpawnEnemyCtl* waves = map ? map->spawnEnemy.get() : nullptr;
-  bool calls = waves && waves->waitsForPlayer() && step() == over && tank.horizontalMove <= 0;
+  bool nobody = map && !map->ListEnemy.empty() && !anyEnemyIn(Box::around({0, 0}, canvasSize()));
+  alone = nobody ? alone + time : 0;
+  bool calls = waves && (waves->waitsForPlayer() || alone > kAlone) && step() == over && tank.horizontalMove <= 0;
   Object* icon = moveRight ? moveRight->child("Icon") : nullptr;
   if (icon) icon->setScale(calls ? 1 + kGrows * float(std::sin(gameTime() / kBeat * 2 * kPi)) : 1);
 }
