@@ -68,6 +68,21 @@ TEST_F(Air, APauseHoldsThemStill) {
   }
 }
 
+TEST_F(Air, WhoHoversStaysAheadOfATankThatDrivesOn) {
+  for (const char* name : {"Units/Air/Zeppelin", "Units/Air/Wasp"}) {
+    Object& plane = comes(Template::named(name), kMuch);
+    pass(3);
+    float from = player().object->position().x;
+    for (int i = 0; i < 8 * 60; ++i) {
+      player().horizontalMove = 1;
+      frames(1);
+      ASSERT_GT(plane.position().x, player().object->position().x + 3) << name << " at frame " << i;
+    }
+    EXPECT_GT(player().object->position().x, from + 30);
+    plane.get<BasePlane>()->Death(true);
+  }
+}
+
 TEST_F(Air, ARaiderThatNobodyShootsEndsItsWaveByItself) {
   int kills = battle.enemyKill;
   Ref<Object> raider = &comes(Template::named("Units/Air/Raider"), 3);

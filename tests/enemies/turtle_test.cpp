@@ -95,6 +95,8 @@ TEST_F(Turtle, LandsOnWhoStandsStillAndLeavesAPauseAlone) {
   fire(boss, 0);
   pass(8);
   EXPECT_LT(player->currentHealth, 1000);
+  pass(8);
+  EXPECT_GT(boss.object->position().x, player->object->position().x + 6) << "it doesn't stay in him";
   battle.end();
   comes(1000);
   EXPECT_EQ(battle.gameState(), GameState::GAMEOVER);

@@ -6,6 +6,7 @@
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
 #include "battle/run/game_manager.h"
+#include "battle/units/base_attack.h"
 #include "data/data_manager.h"
 #include "engine/core/need.h"
 #include "engine/core/time.h"
@@ -90,7 +91,7 @@ void Controller::onFrame(float time) {
   teachSpecial(*tank);
   correctAim(*tank, time);
   dimLocked();
-  callAhead(*tank);
+  callAhead(*tank, time);
   showDials(*tank);
   vec2 stick{0, 0};
   if (moveType() == circleStick && CircleMoveJoystick)
@@ -141,12 +142,14 @@ void Controller::showDials(const PlayerController& tank) {
 static bool anyEnemyIn(const Box& area) {
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   return map && std::any_of(map->ListEnemy.begin(), map->ListEnemy.end(), [&](Ref<BaseTank> enemy) {
-           return enemy && !enemy->isDeath && area.contains(worldToCanvas(enemy->object->position()));
+           if (!enemy || enemy->isDeath) return false;
+           Box body = need<Collider>(*enemy).box();
+           return area.overlaps({worldToCanvas(body.min), worldToCanvas(body.max)});
          });
 }
 static bool hidesSomebody(const Object& control) {
-  constexpr float kAround = 50;
-  return anyEnemyIn(Box::around(control.position(), control.get<Rect>()->size + vec2(kAround)));
+  constexpr float kMiddle = 0.6f;  // those on level ground only touch the buttons
+  return anyEnemyIn(Box::around(control.position(), control.get<Rect>()->size * kMiddle));
 }
 void Controller::dimLocked() {
   auto dim = [](Object* control, bool free) {
@@ -159,12 +162,14 @@ void Controller::dimLocked() {
   for (Ref<Object> each : {buttonShoot, buttonSpecialSkill}) dim(each.get(), mayFire());
 }
 
-// Between two waves nothing comes until the player drives on: then the way ahead pulses.
-void Controller::callAhead(const PlayerController& tank) {
-  constexpr float kBeat = 0.7f, kGrows = 0.14f;
+// Between two waves nothing comes until the player drives on, and a fortress never does: then the way ahead pulses.
+void Controller::callAhead(const PlayerController& tank, float time) {
+  constexpr float kBeat = 0.7f, kGrows = 0.14f, kAlone = 3;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   const SpawnEnemyCtl* waves = map ? map->spawnEnemy.get() : nullptr;
-  bool calls = waves && waves->waitsForPlayer() && step() == over && tank.horizontalMove <= 0;
+  bool nobody = map && !map->ListEnemy.empty() && !anyEnemyIn(Box::around({0, 0}, canvasSize()));
+  alone = nobody ? alone + time : 0;
+  bool calls = waves && (waves->waitsForPlayer() || alone > kAlone) && step() == over && tank.horizontalMove <= 0;
   Object* icon = moveRight ? moveRight->child("Icon") : nullptr;
   if (icon) icon->setScale(calls ? 1 + kGrows * float(std::sin(gameTime() / kBeat * 2 * kPi)) : 1);
 }
@@ -238,22 +243,24 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
 
 // --- who keeps missing -------------------------------------------------------------------------------------------------------------------
 static BaseTank* closeAhead(const PlayerController& tank) {
-  constexpr float kClose = 9;
+  constexpr float kClose = 9, kInReach = 16;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   BaseTank* nearest = nullptr;
-  float x = tank.object->position().x, most = kClose;
+  float x = tank.object->position().x, most = map && map->ListPlane.empty() ? kInReach : kClose;  // aircraft may be what he aims at
   for (Ref<BaseTank> enemy : map ? map->ListEnemy : std::vector<Ref<BaseTank>>()) {
     float away = enemy && enemy->CheckCanTakeDamage(0) ? enemy->object->position().x - x : -1;
     if (away > 0 && away < most) most = away, nearest = enemy.get();
   }
   return nearest;
 }
-// 1: the gun points below him, -1: above.
+// 1: shots pass below him, -1: above.
 static int tooLow(const PlayerController& tank, const BaseTank& enemy) {
-  vec2 from = tank.FirePoint->position(), way = tank.GetDirectionAttack(0);
+  if (tank.skillCf.empty()) return 0;
+  const BaseAttack& gun = *tank.skillCf[0]->attackType;
+  vec2 from = tank.FirePoint->position(), way = tank.GetDirectionAttack(0) * (gun.speed > 0 ? gun.speed : 1);
   Box target = need<Collider>(enemy).box();
   if (way.x <= 0) return 0;
-  float height = from.y + way.y / way.x * (target.centre().x - from.x);
+  float flies = (target.centre().x - from.x) / way.x, height = from.y + way.y * flies - gun.fall() * flies * flies / 2;
   return height < target.min.y ? 1 : height > target.max.y ? -1 : 0;
 }
 // Shots fly over somebody close by, or between his legs: the finger shows once more where the gun belongs.

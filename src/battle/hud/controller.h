@@ -35,7 +35,7 @@ class Controller : public Component {
  private:
   void layout();
   void dimLocked();
-  void callAhead(const PlayerController& tank);
+  void callAhead(const PlayerController& tank, float time);
   void showDials(const PlayerController& tank);
   void drive(PlayerController& tank, float way);
   void aim(PlayerController& tank, float way);
@@ -48,6 +48,7 @@ class Controller : public Component {
   void correctAim(const PlayerController& tank, float time);
   Ref<BaseTank> missed;  // the enemy close ahead
   int missedHealth = 0;
+  float alone = 0;           // seconds that all enemies have been out of sight
   float missing = 0;         // seconds of fire that didn't hurt him
   double specialTaught = 0;  // when its hint goes
 };

@@ -92,7 +92,7 @@ class RobotFighter : public Component {
     if (!nearest || tank.skillCf.empty()) return 0;
     const BaseAttack& gun = *tank.skillCf[0]->attackType;
     vec2 now = tank.GetDirectionAttack(0), way = need<Collider>(*nearest).box().centre() - from;
-    float fall = fallOf(gun), speed = gun.speed * glm::length(now);
+    float fall = gun.fall(), speed = gun.speed * glm::length(now);
     if (speed > 0) way += need<Body>(*nearest).velocity() * (glm::length(way) / speed);  // where it will be
     float square = speed * speed, root = square * square - fall * (fall * way.x * way.x + 2 * way.y * square);
     float wanted = root < 0 || fall <= 0 ? std::atan2(way.y, way.x) : std::atan2(square - std::sqrt(root), fall * way.x);
@@ -106,10 +106,6 @@ class RobotFighter : public Component {
       if (kit && kit->offers() && kit != asked) (asked = kit)->Watch();
     }
     return kit.get();
-  }
-  static float fallOf(const BaseAttack& gun) {
-    const Body* body = gun.bullet ? gun.bullet.get<Body>() : nullptr;
-    return body ? -kGravity * body->gravityScale : 0;
   }
 
   Ref<RepairKit> kit, asked;

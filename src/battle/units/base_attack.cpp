@@ -8,6 +8,7 @@
 #include "engine/core/need.h"
 #include "engine/core/random.h"
 #include "engine/physics/body.h"
+#include "engine/physics/physics.h"
 #include "sound/audio_manager.h"
 
 COMPONENT(BaseAttack, Component, bullet, PrebBulletEvol, gunPoint, shootOrigin, fireFx, bullTotal, dameRate, shootDelay, speed, shootFx,
@@ -20,6 +21,10 @@ void BaseAttack::onCreate() {
 void BaseAttack::Init(int, int layer, LayerMask) {
   bulletLayer = layer;
   object->layer = layer;
+}
+float BaseAttack::fall() const {
+  const Body* body = bullet ? bullet.get<Body>() : nullptr;
+  return body ? -kGravity * body->gravityScale : 0;
 }
 void BaseAttack::OnShoot(int, float, bool, LayerMask) {}
 

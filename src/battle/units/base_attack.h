@@ -32,6 +32,7 @@ class BaseAttack : public Component {
   virtual void InitCB(HitCallback report) { cbProjectile = std::move(report); }
   virtual void OnShoot(int damage, float bulletSpeed, bool autoCalculateFireDir, LayerMask layerTarget);
   virtual void ChangeLvBullet(int level);
+  float fall() const;  // of its shots, by a second each second
 
   void onCreate() override;
   void onDisable() override;

@@ -1,5 +1,7 @@
 #include "enemies/air/hovering_planes.h"
 
+#include <limits>
+
 #include "base/vectors.h"
 #include "battle/level/level_data.h"
 #include "battle/level/level_manager.h"
@@ -22,6 +24,7 @@ vec2 PlaneGunFire::aimedAt(const PlayerController& player) const { return player
 
 void PlaneGunFire::fly(float time) {
   constexpr float kGlide = 4;  // it slows down before it arrives
+  keepUp(moveSpeed * time);
   vec2 way = currentTargetMove - object->position();
   bool there = travel(std::min(moveSpeed, 1 + kGlide * glm::length(way)) * time);
   BarrelForcusPlayer();
@@ -43,11 +46,33 @@ void PlaneGunFire::stand(float time) {
   timer += time;
 }
 
+// With the player, who would else drive on below it.
+void PlaneGunFire::keepUp(float step) {
+  vec2 now = Camera::main()->view().centre(), way = now - seenFrom;
+  seenFrom = now;
+  currentTargetMove += way;
+  float distance = glm::length(way);
+  object->setPosition(object->position() + (distance > step ? way * (step / distance) : way));
+}
+float PlaneGunFire::roomAt(vec2 place) const {
+  float room = std::numeric_limits<float>::max();
+  for (Ref<BaseEnemy> each : LevelManager::Instance()->currentMap->ListPlane)
+    if (auto* other = dynamic_cast<const Component*>(each.get()); other && other != this)
+      room = std::min(room, glm::distance(other->object->position(), place));
+  return room;
+}
 void PlaneGunFire::InitMove() {
-  constexpr float kInside = 2.5f;
+  constexpr int kTries = 4;                         // for a place where it hides nobody
+  constexpr float kInside = 2.5f, kDisplay = 1.5f;  // its health is seen below the display
   Box view = Camera::main()->view();
-  vec2 from = view.centre() + vec2(kInside), to = view.max - vec2(kInside);
-  currentTargetMove = {playRandom().range(from.x, to.x), playRandom().range(from.y, to.y)};
+  seenFrom = view.centre();
+  vec2 from = seenFrom + vec2(kInside), to = view.max - vec2(kInside, kInside + kDisplay);
+  float most = -1;
+  for (int i = 0; i < kTries; ++i) {
+    vec2 place{playRandom().range(from.x, to.x), playRandom().range(from.y, to.y)};
+    float room = roomAt(place);
+    if (room > most) most = room, currentTargetMove = place;
+  }
   timer = 0;
 }
 bool PlaneGunFire::onSigh() const {  // in the right part of the screen

@@ -24,6 +24,9 @@ class PlaneGunFire : public BasePlane {
 
  private:
   bool onSigh() const;
+  void keepUp(float step);
+  float roomAt(vec2 place) const;  // units to the next one that flies
   void LookAtPlayer();
   float timer = 0;
+  vec2 seenFrom{0, 0};  // the middle of the screen, when it last moved
 };

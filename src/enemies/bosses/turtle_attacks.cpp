@@ -60,10 +60,12 @@ class JumpAttack : public BaseAttack {
     run(OnShootRoutine());
   }
   void onFrame(float) override {
-    if (sq_Jump.running() && (!isBall() || turtle->GetCurrentAttack() == 1)) sq_Jump.stop();
+    for (Tween* way : {&sq_Jump, &sq_Off})
+      if (way->running() && !isJumping()) way->stop();
   }
   void onDisable() override {
     sq_Jump.stop();
+    sq_Off.stop();
     BaseAttack::onDisable();
   }
 
@@ -73,6 +75,7 @@ class JumpAttack : public BaseAttack {
     vec2 out;
   };
   bool isBall() const { return !turtle->isDeath && turtle->GetBossForm() == BossTurtle::BossForms::Ball; }
+  bool isJumping() const { return isBall() && turtle->GetCurrentAttack() != 1; }
 
   Routine OnShootRoutine() {
     if (playFXFirst && subFX) subFX->play();
@@ -113,6 +116,17 @@ class JumpAttack : public BaseAttack {
   void land() {
     for (Ref<Object> mark : std::exchange(marks, {}))
       if (mark) destroy(*mark);
+    if (turtle) hopOff();
+  }
+  // From the player, in whom it would be stuck.
+  void hopOff() {
+    constexpr float kOnHim = 7, kBeside = 10, kHeight = 3, kTakes = 0.8f;
+    auto player = battle.Player;
+    if (!player || !isJumping() || std::abs(object->position().x - player->object->position().x) > kOnHim) return rest();
+    vec2 beside = BossTurtle::standing(player->object->position() + vec2(kBeside, 0));
+    sq_Off = jumpTo(*turtle->object, beside, kHeight, 1, kTakes).onGone([this] { rest(); });
+  }
+  void rest() {
     if (!turtle) return;
     turtle->carry(false);
     slide(0.5f);
@@ -121,7 +135,7 @@ class JumpAttack : public BaseAttack {
   Ref<BossTurtle> turtle;
   std::vector<Spike> spikes;
   std::vector<Ref<Object>> marks;  // where it will come down
-  Tween sq_Jump;
+  Tween sq_Jump, sq_Off;
 };
 COMPONENT(JumpAttack, BaseAttack, firstDelay, playFXFirst, jumCount, WarningPref, bounceDamage, ease, PointSpawnSpike, spikeRed, spikeBlue,
           easeSpawnSpike, radius, PointNum, diff1, diff2)
