@@ -55,7 +55,7 @@ class RobotFighter : public Component {
     for (Control control : {Control::right, Control::fire, Control::up, Control::down}) hold(control, false);
     auto player = battle.Player;
     logInfo("fought " + std::to_string(std::lround(gameTime() - since)) + " s, beat " + std::to_string(battle.enemyKill) + ", health " +
-            (player ? std::to_string(100 * player->currentHealth / player->maxHealth) : "?") + " %");
+            (player ? std::to_string(100ll * player->currentHealth / player->maxHealth) : "?") + " %");
     destroy(*object);
   }
 
