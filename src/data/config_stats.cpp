@@ -23,6 +23,13 @@ static const Saved<int> cfTimeRemoveAdsInterval{"cf_time_remove_ads_interval", 7
                                                          {"cf_auto_mode", true, remote}};
 [[maybe_unused]] static const Saved<int> freeChestsAnnounced{"cf_ads_free_chest_in_day", 5, remote};
 
+// Stars beyond the last level are dropped, so one that makes no sense doesn't count.
+static const OnRemote lastLevel{ConfigStats::MaxLevel.key, [] {
+                                  constexpr int kMost = 100'000;
+                                  const Saved<int>& last = ConfigStats::MaxLevel;
+                                  if (last < 1 || last > kMost) last = last.initial;
+                                }};
+
 static std::string keyOf(Rality r, const char* what) { return "tank_" + nameOf(r) + what; }
 
 SavedList ConfigStats::TankStatsRateInUpLevel(Rality r) {

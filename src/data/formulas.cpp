@@ -143,27 +143,31 @@ int GetGemPassBossLevel(int chestCount) {
 }
 
 // --- enemies -----------------------------------------------------------------------------------------------------------------------------
+int strength(double wanted) { return int(std::clamp(wanted, 1.0, 5e8)); }
 static int waveHp(int wave, int level) {
   int base = enemyBaseHp;
-  return capped(base + int64_t(enemyHpLevelMultiple * (level - 1) * base) + int64_t(enemyHpWaveMultiple * (wave - 1) * base));
+  return strength(double(base) + std::trunc(enemyHpLevelMultiple * (level - 1) * base) +
+                  std::trunc(enemyHpWaveMultiple * (wave - 1) * base));
 }
 static int waveDamage(int wave, int level) {
   int base = enemyBaseDmg;
-  return capped(base + int64_t(enemyDmgLevelMultiple * (int64_t(base) * (level - 1))) + int64_t(ememyDmgWaveMultiple * (wave - 1) * base));
+  return strength(double(base) + std::trunc(enemyDmgLevelMultiple * (int64_t(base) * (level - 1))) +
+                  std::trunc(ememyDmgWaveMultiple * (wave - 1) * base));
 }
 int EnemyInWave(int wave, int level) { return wave == 1 && level == 1 ? 2 : wave < 3 || level % 4 == 0 ? 3 : 4; }
 
 std::vector<TankStats> tankStatsInWave(int wave, int level) {
   std::vector<TankStats> all(EnemyInWave(wave, level));
   int hp = waveHp(wave, level);
-  for (size_t i = 0; i < all.size(); ++i) all[i] = {waveDamage(wave, level), capped(hp + int64_t(enemyHpWaveMultiple * i * hp)), 1};
+  for (size_t i = 0; i < all.size(); ++i)
+    all[i] = {waveDamage(wave, level), strength(double(hp) + std::trunc(enemyHpWaveMultiple * i * hp)), 1};
   return all;
 }
 std::vector<TankStats> NewStatsInWave(int wave, int level, int count, float rate) {
   std::vector<TankStats> all(std::max(0, count));
   int hp = waveHp(wave, level);
   for (size_t i = 0; i < all.size(); ++i)
-    all[i] = {int(waveDamage(wave, level) * rate), int((enemyHpWaveMultiple * i * hp + hp) * rate), 1};
+    all[i] = {strength(waveDamage(wave, level) * rate), strength((enemyHpWaveMultiple * i * hp + hp) * rate), 1};
   return all;
 }
 
@@ -184,7 +188,7 @@ std::vector<TypeSpawn> GenEnemyRate(int level) {
 
 static std::vector<TankStats> scaled(std::vector<TankStats> from, int count, float rate) {
   from.resize(std::min<size_t>(count, from.size()));
-  for (TankStats& stats : from) stats = {int(stats.tankDmg * rate), int(stats.tankHp * rate), 1};
+  for (TankStats& stats : from) stats = {strength(stats.tankDmg * rate), strength(stats.tankHp * rate), 1};
   return from;
 }
 Level currentLevel(int level, ELevelDiff difficulty) {

@@ -42,6 +42,7 @@ inline int GetGoldPassSurvival(int wave) { return 400 * wave; }
 inline int GetGemPassSurvival(int wave) { return wave / 3 * 5; }
 
 // Enemies and levels.
+int strength(double wanted);  // damage or health of an enemy, whatever remote configuration makes of it
 std::vector<TankStats> tankStatsInWave(int wave, int level);
 std::vector<TankStats> NewStatsInWave(int wave, int level, int count, float rate);
 int EnemyInWave(int wave, int level);

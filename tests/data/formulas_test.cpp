@@ -72,6 +72,18 @@ TEST(Formulas, NoRemoteListTakesFromThePlayer) {
   settings().close();
 }
 
+TEST(Formulas, EnemiesHurtAndCanBeHurtWhateverTheSettings) {
+  for (int base : {0, INT32_MIN, INT32_MAX})
+    for (float growth : {-2e6f, 0.0f, 2e6f}) {
+      for (const char* key : {"enemy_base_dmg", "enemy_base_hp"}) settings().set(key, base);
+      for (const char* of : {"hp", "dmg"})
+        for (const char* with : {"level", "wave"}) settings().set("enemy_" + std::string(of) + "_" + with + "_multiple", growth);
+      for (const WaveData& wave : survivalLevel().listWave)
+        for (const TankStats& enemy : wave.listTank) ASSERT_TRUE(enemy.tankDmg > 0 && enemy.tankHp > 0) << base << " " << growth;
+    }
+  settings().close();
+}
+
 TEST(Formulas, LevelsAndBosses) {
   EXPECT_EQ(EnemyInWave(1, 1), 2);
   EXPECT_EQ(EnemyInWave(2, 5), 3);

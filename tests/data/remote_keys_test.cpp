@@ -46,6 +46,8 @@ TEST_F(RemoteKeys, GoIntoTheirSettings) {
   EXPECT_EQ(C::MaxLevel, 500);
   take({});
   EXPECT_EQ(C::MaxLevel, 500) << "an absent key resets nothing";
+  take({{"cf_max_level", "0"}});
+  EXPECT_EQ(C::MaxLevel, 1000) << "no campaign is without levels";
 }
 
 static const Saved<int64_t> pace{"pace_of_test", 5, remoteAs("cf_pace_of_test")};

@@ -131,6 +131,20 @@ TEST_F(Air, TheZeppelinCrossesWithBombsAndNobodyWaitsForItsReturn) {
   EXPECT_EQ(objects(), before);
 }
 
+TEST_F(Air, OfTwoZeppelinsOneAlwaysStays) {
+  map().planeHealer = {};
+  Object& one = comes(Template::named("Units/Air/Zeppelin"), kMuch);
+  Object& other = comes(Template::named("Units/Air/Zeppelin"), kMuch);
+  pass(5);
+  auto inSight = [](Object& ship) { return Camera::main()->view().contains(ship.position()); };
+  bool left = false;
+  for (int i = 0; i < 50; ++i, pass(1)) {
+    ASSERT_TRUE(inSight(one) || inSight(other));
+    left |= !inSight(one) || !inSight(other);
+  }
+  EXPECT_TRUE(left);
+}
+
 TEST_F(Air, TheFlyingBoatBringsACrateThatHealsWhenShot) {
   ASSERT_TRUE(map().planeHealer);
   for (int i = 0; i < 40 * 60 && !find<RepairKit>(); ++i) frames(1);

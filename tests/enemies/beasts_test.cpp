@@ -56,6 +56,17 @@ TEST_F(Beasts, FeetStandOnTheGroundWhileTheBodyWalks) {
   EXPECT_LT(steps, 60 * 20) << "between steps both stand still";
 }
 
+TEST_F(Beasts, GetUpSteepHills) {
+  ground({{-500, 16}, {-45, 16}, {-10, 0}, {500, 0}});
+  target(-300);
+  for (const char* name : {"Gorilla", "Rhino", "Strider"}) {
+    BossBase& boss = comes(name, 0);
+    for (int i = 0; i < 60 * 30 && boss.object->position().x > -50; ++i) boss.MoveLeft(), frames(1);
+    EXPECT_LT(boss.object->position().x, -50) << name;
+    destroy(*boss.object);
+  }
+}
+
 TEST_F(Beasts, ChargeGoesWhereItsPreyStood) {
   flatGround();
   for (bool flees : {false, true}) {

@@ -63,7 +63,7 @@ def piece(name, width, landmarks, **more):
 # The first battle's lessons are learnt on level ground. Its second child, ground that ends at a wall, is there when the tank may not drive
 # back without end.
 end = {"name": "Barrier", "layer": "Ground", "Ground": {"depth": 30, "points": [{"at": (x, 0)} for x in (-56, -28, -20, -10, 0)]},
-       "EdgeCollider": {"friction": 1}, "children": [{"name": "Wall", "at": [-9, 10], "layer": "Ground", "BoxCollider": {"size": [1, 20]}}]}
+       "EdgeCollider": {"friction": 1}, "children": [{"name": "Wall", "at": [-19, 10], "layer": "Ground", "BoxCollider": {"size": [21, 20]}}]}
 piece("0-start", 56, [], children=[{"name": "Scenery"}, end])
 
 # Soft hills and hollows, no two alike.

@@ -15,6 +15,7 @@
 #include "data/tanks.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
+#include "engine/physics/body.h"
 #include "engine/physics/physics.h"
 #include "engine/stage/camera.h"
 
@@ -109,10 +110,19 @@ void LevelData::onFrame(float time) {
   if ((untilLook -= time) > 0) return;
   untilLook = kLooksEach;
   RayHit ground = castRay(battle.Player->object->position() + offsetRevive, {0, -1}, 200, layerGround);
-  if (!ground) return;
+  if (!ground) return bringBack(*battle.Player);
   vec2 start = PointSpawn->position(), candidate = ground.point;
   bool behind = start.x > candidate.x && !ConfigStats::cfUnlimitBackward;
   revivePoint = (behind ? start : candidate) + vec2(0, kAbove);
+}
+
+// Who fell off the end of the road stands on it again.
+void LevelData::bringBack(PlayerController& player) {
+  constexpr float kFell = 20;
+  if (player.isDeath || player.object->position().y > revivePoint.y - kFell) return;
+  player.object->setPosition(revivePoint);
+  player.object->setAngle(0);
+  for (Body* part : player.object->all<Body>()) part->setVelocity({0, 0});
 }
 
 bool LevelData::enemyBetween(float left, float right) const {

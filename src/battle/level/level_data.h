@@ -43,6 +43,7 @@ class LevelData : public Component {
   Routine place();
   void GenAdMix(vec2 sPoint);
   void InitDrone(PlayerController& player);
+  void bringBack(PlayerController& player);
   Ref<Object> lastBoostItem;
   std::vector<Ref<BaseAdCanvasObject>> baseAdCanvasObjects;
   float lastPointX = 0;  // of the player's tank

@@ -218,16 +218,16 @@ Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, float further) {
 }
 void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
   const LevelDiff& difficulty = LevelManager::Instance()->currentLeveDiff;
-  damage = int(float(damage) * difficulty.buffDameRate);
-  hp = int(float(hp) * difficulty.buffHpRate);
+  damage = formulas::strength(float(damage) * difficulty.buffDameRate);
+  hp = formulas::strength(float(hp) * difficulty.buffHpRate);
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
 int SpawnEnemyCtl::bossNumber() const { return currentMode().boss ? level : level / 4; }
 void SpawnEnemyCtl::SetBossStatsDiff(int number, TankStats& stats) {
   SetEnemyStartsDiff(stats.tankDmg, stats.tankHp);
-  stats.tankHp = int(float(stats.tankHp) * ConfigStats::BossHpRate(number));
-  stats.tankDmg = int(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
+  stats.tankHp = formulas::strength(float(stats.tankHp) * ConfigStats::BossHpRate(number));
+  stats.tankDmg = formulas::strength(float(stats.tankDmg) * ConfigStats::BossDamageRate(number));
 }
 void SpawnEnemyCtl::spawnBoss(int number, TankStats stats) {
   bool onlyBoss = currentMode().boss;

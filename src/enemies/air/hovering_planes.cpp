@@ -133,7 +133,8 @@ bool MidAirEnemy::othersFight() const {
   const LevelData& map = *LevelManager::Instance()->currentMap;
   auto fights = [this](const auto& each) {
     auto* enemy = dynamic_cast<const BaseEnemy*>(each.get());
-    return enemy && enemy != this && enemy->WaveType() != EWaveType::Obs;
+    auto* airship = dynamic_cast<const MidAirEnemy*>(enemy);
+    return enemy && enemy != this && enemy->WaveType() != EWaveType::Obs && (!airship || airship->where == Where::Hovers);
   };
   return std::any_of(map.ListEnemy.begin(), map.ListEnemy.end(), fights) || std::any_of(map.ListPlane.begin(), map.ListPlane.end(), fights);
 }

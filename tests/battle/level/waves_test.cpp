@@ -112,6 +112,10 @@ TEST_F(WavesTest, WithoutAWayBackTheTankStillDrives) {
   EXPECT_LT(left, from - 1);
   EXPECT_GT(left, from - 12) << "there the wall stands";
   EXPECT_GT(drive(Control::right), from + 5);
+
+  player().object->setPosition(vec2(from - 60, 0));  // where the road has ended
+  pass(4);
+  EXPECT_NEAR(player().object->position().y, 0, 3);
 }
 
 TEST_F(WavesTest, EveryFourthLevelEndsWithABoss) {
