@@ -245,6 +245,16 @@ static GuildAnswer settled(const std::optional<GuildData>& reply) {
   if (const DataUserInfor* me = reply->member(GameRes::PlayerId())) setRole(me->userId, me->permissionInGuild);
   return GuildAnswer::refused;
 }
+void GuildManager::requestAsking(std::function<void()> done) {
+  using Users = std::vector<DataUserInfor>;
+  GuildCall<Users>::Instance().ask("getrequestjoinguild", nowhere, ofThisGuild<Users>([=](const std::optional<Users>& users) {
+                                     if (!users) return;
+                                     myGuildData();
+                                     mine->memberRequestJoin = *users;
+                                     keep();
+                                     done();
+                                   }));
+}
 void GuildManager::answerRequest(const std::string& userId, bool accept, Done done) {
   Query query{{"userrequest", userId}, here()[0], {"status", accept ? "1" : "2"}};
   guildCall().ask("updateuseringuild", query, ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {

@@ -39,6 +39,7 @@ class GuildManager {
   static bool mayDemote(EPermissionGuild own, EPermissionGuild other) {
     return own > other && own >= EPermissionGuild::Coleader && other > EPermissionGuild::Member;
   }
+  static void requestAsking(std::function<void()> done);                         // who asks to join now
   static void answerRequest(const std::string& userId, bool accept, Done done);  // none, to accept: all
   static void kick(const std::string& userId, Done done);
   static void promote(const std::string& userId, Done done);

@@ -512,6 +512,14 @@ static const Answer answers[] = {
        reply.status = may ? 1 : 2;
        return reply;
      }},
+    {"/api/tank/getrequestjoinguild",
+     [](Database& db, const ServerQuestion& asked) {
+       Asking from(db, asked);
+       std::vector<DataUserInfor> users;
+       if (from.isMember())
+         for (const std::string& user : askingFor(db, from.guild->id)) users.push_back(shown(user, "", {user, int(Role::None)}));
+       return users;
+     }},
     {"/api/tank/rankbydameattackbossguild",
      [](Database& db, const ServerQuestion&) {
        std::vector<GuildData> all = allGuilds(db);

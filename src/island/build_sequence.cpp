@@ -130,6 +130,7 @@ void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next
   house.UpdateFill(float(built) / float(house.data.require));
   if (built < house.data.require) return;
   shakeScale(*house.object, 0.12f, 0.5f);
+  house.getInParents<IslandObject>()->bloom(house);
   audio().PlayLevelUpFx();
   if (houseFinished) houseFinished(now);
   sendStars(placeOf(house, 1), stars, next);

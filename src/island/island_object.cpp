@@ -57,6 +57,7 @@ void IslandObject::Init(const DataIsland& shown, int userIslandId, int userIslan
     houses.push_back(Ref(house.get<ComponentFill>()));
     houses.back()->data = data.dataComponent[i];
   }
+  if (gardens.empty()) findGardens();
   HouseInProgress at = islands::houseInProgress(data, userIslandProgress);
   int finishedHouses = data.Id < userIslandId ? int(houses.size()) : data.Id == userIslandId ? at.index : 0;
   for (int i = 0; i < int(people->children().size()); ++i) people->children()[i]->setActive(i < finishedHouses);
@@ -66,7 +67,26 @@ void IslandObject::Init(const DataIsland& shown, int userIslandId, int userIslan
     bool finished = data.Id < userIslandId || (data.Id == userIslandId && i < at.index);
     bool begun = data.Id == userIslandId && i == at.index;
     house.SetFill(finished ? house.data.require : begun ? at.points : -1);
+    for (const Ref<Solid>& plant : gardens[size_t(i)]) plant->fill = finished ? 1 : 0;
   }
+}
+void IslandObject::findGardens() {
+  constexpr float kLand = 8.3f;  // what lies further out is the sea's
+  gardens.resize(houses.size());
+  for (Object* thing : object->children()) {
+    Solid* solid = thing->get<Solid>();
+    vec3 at = thing->localPosition();
+    if (!solid || thing == people.get() || glm::length(vec2(at.x, at.z)) > kLand || !solid->outline) continue;
+    auto distance = [&](const Ref<ComponentFill>& house) { return glm::length(house->object->parent()->localPosition() - at); };
+    gardens[size_t(std::ranges::min_element(houses, {}, distance) - houses.begin())].push_back(Ref(solid));
+  }
+}
+void IslandObject::bloom(const ComponentFill& house) {
+  for (size_t i = 0; i < houses.size(); ++i)
+    for (const Ref<Solid>& plant : houses[i].get() == &house ? gardens[i] : std::vector<Ref<Solid>>()) {
+      tween(*plant, 0.9f, [plant = plant.get()](float t) { plant->fill = t; });
+      shakeScale(*plant->object, 0.15f, 0.5f);
+    }
 }
 void IslandObject::SetShield(bool active) { fx_shield->setActive(active); }
 void IslandObject::ShowBulleye(bool isShow) {

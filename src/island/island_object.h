@@ -41,10 +41,15 @@ class IslandObject : public Component {
   void Init(const DataIsland& data, int userIslandId, int userIslandProgress);
   ComponentFill* curComponentFill() const { return houses.at(idxHouseActive).get(); }
   void SetShield(bool active);
-  void ShowBulleye(bool isShow);  // on the houses that stand
-  void ShowSmoke(bool isShow);    // over the house in progress, while a raid's damage isn't mended
+  void ShowBulleye(bool isShow);           // on the houses that stand
+  void ShowSmoke(bool isShow);             // over the house in progress, while a raid's damage isn't mended
+  void bloom(const ComponentFill& house);  // it stands now: what grows around it gets its colours
 
   std::vector<Ref<ComponentFill>> houses;
+
+ private:
+  void findGardens();
+  std::vector<std::vector<Ref<Solid>>> gardens;  // what stands on the island, by the nearest house
 };
 
 IslandObject& SpawnIsland(const DataIsland& data, Object& parent, vec3 at);

@@ -149,6 +149,8 @@ void UIGuildRankDameBoss::RefreshUI() {
     row.child("Place")->get<Label>()->text = showMedal(row, i + 1) ? "" : std::to_string(i + 1);
     row.child("Mine")->setActive(guild.id == GuildManager::GuildId.get());
     row.child("Damage")->get<Label>()->text = shortNumber(guild.dameAttackBoss);
+    showJoin(*row.child("Join")->get<Button>(), guild);
+    for (const char* covered : {"Power", "Activity"}) row.child(covered)->setActive(GuildManager::InGuild());
   };
   int count = int(GuildManager::rankByDameAttackBoss().size());
   list->count() == count ? list->refill() : list->show(count);

@@ -48,6 +48,8 @@ void showJoin(Button& button, const GuildData& guild) {
   bool closed = mode == EGuildVerification::UnableToJoin, full = int(guild.members.size()) >= guild.maxMember;
   bool early = GameRes::GetLevel(Level_type::Normal) < guild.rqMinLevel;
   button.object->setActive(!GuildManager::InGuild());
+  button.click.clear();
+  button.click.listen(button, [id = guild.id] { joinGuild(id); });
   bool asked = GuildManager::hasAsked(guild.id);
   button.interactable = !closed && !full && !early && !asked;
   const char* key = asked                                            ? "guild_asked"
@@ -67,7 +69,6 @@ class UIGuildInfor : public UIBase {
   Ref<RecycleList> scrollUserInfor;
   Ref<Button> btnJoinGuild;
 
-  void SetUp() override;
   void fill(const GuildData& guild);
 
  private:
@@ -75,10 +76,6 @@ class UIGuildInfor : public UIBase {
 };
 COMPONENT(UIGuildInfor, UIBase, card, txtGuildDesContent, scrollUserInfor, btnJoinGuild)
 
-void UIGuildInfor::SetUp() {
-  UIBase::SetUp();
-  btnJoinGuild->click.listen(*this, [this] { joinGuild(m_data.id); });
-}
 void UIGuildInfor::fill(const GuildData& guild) {
   m_data = guild;
   m_data.members = ownLast(m_data.members);

@@ -14,7 +14,7 @@ static constexpr size_t kEachPage = 10;
 class UIGuildList : public GuildPanel {
  public:
   Ref<InputField> inputNameOrIdGuild;
-  Ref<Button> btnSearchGuild, btnRefresh, btnApplyAll, btnCreateGuild;  // the last two only where one looks for a guild
+  Ref<Button> btnSearchGuild, btnRefresh, btnRanking, btnApplyAll, btnCreateGuild;  // the last three only where one looks for a guild
   Ref<Label> price;
   Ref<RecycleList> scrollGuildInfor;
   Ref<Object> notiNotGuild;
@@ -31,8 +31,8 @@ class UIGuildList : public GuildPanel {
   bool isHeard = true;             // else there is no connection
   size_t shown = 0, startIdx = 0;  // the first one of this page, and of the next, which stays for the next visit
 };
-COMPONENT(UIGuildList, GuildPanel, inputNameOrIdGuild, btnSearchGuild, btnRefresh, btnApplyAll, btnCreateGuild, price, scrollGuildInfor,
-          notiNotGuild)
+COMPONENT(UIGuildList, GuildPanel, inputNameOrIdGuild, btnSearchGuild, btnRefresh, btnRanking, btnApplyAll, btnCreateGuild, price,
+          scrollGuildInfor, notiNotGuild)
 
 void UIGuildList::onStart() {
   GuildPanel::onStart();
@@ -45,6 +45,7 @@ void UIGuildList::onStart() {
     turnPage();
     ask();
   });
+  if (btnRanking) btnRanking->click.listen(*this, [] { UIGuild::open("Ranking"); });
   if (btnApplyAll)
     btnApplyAll->click.listen(*this, [] {
       if (!GuildManager::listGuild().empty()) joinGuild("");
@@ -88,10 +89,7 @@ void UIGuildList::turnPage() {
     showRow(row, guild);
     Object* button = row.findChild("Join");
     if (!button) return;  // members only look
-    Button& join = *button->get<Button>();
-    showJoin(join, guild);
-    join.click.clear();
-    join.click.listen(join, [id = guild.id] { joinGuild(id); });
+    showJoin(*button->get<Button>(), guild);
   };
   scrollGuildInfor->show(0);
   showPage();

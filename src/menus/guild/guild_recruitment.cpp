@@ -50,6 +50,7 @@ void UIGuildRecruitment::Show() {
   scrollUserInfor->fill = [this](Object& row, int i) { showAsking(row, users.at(size_t(i))); };
   scrollUserInfor->show(0);
   RefreshUI();
+  GuildManager::requestAsking(UIGuild::refresh);
 }
 void UIGuildRecruitment::RefreshUI() {
   users = GuildManager::myGuildData().memberRequestJoin;
