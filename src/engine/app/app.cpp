@@ -103,8 +103,24 @@ class Pace {
   Time::time_point next = Time::now(), last = next;
 };
 
+// The window comes back as the player left it. That belongs to this machine, so it isn't a setting, which may travel.
+constexpr const char* kWindowFile = "window";
+WindowPlace lastWindow() {
+  WindowPlace place;
+  std::istringstream text(files::read(kWindowFile).value_or(""));
+  text >> place.x >> place.y >> place.width >> place.height >> place.isMaximized >> place.isFullscreen;
+  return text ? place : WindowPlace();
+}
+void keepWindow() {
+  std::ostringstream text;
+  const WindowPlace& place = screen().place();
+  text << place.x << ' ' << place.y << ' ' << place.width << ' ' << place.height << ' ' << place.isMaximized << ' ' << place.isFullscreen;
+  files::write(kWindowFile, text.str());
+}
+
 int playInWindow(const AppOptions& options) {
   if (!startEngine(options)) return 1;
+  if (!options.width) screen().restore(lastWindow());
   setScreenSize(screen().size());
   device::switches.browser = true;
   followWindow();
@@ -115,15 +131,15 @@ int playInWindow(const AppOptions& options) {
     screen().present();
   };
   Pace pace;
-  bool fullscreen = false;
   while (!screen().closeWanted) {
     double passed = pace.wait();
     input().beginFrame();
     screen().pollEvents();
-    if (input().keyPressed("F11")) screen().setFullscreen(fullscreen = !fullscreen);
+    if (input().keyPressed("F11") || input().keyPressed("Alt+Return")) screen().setFullscreen(!screen().fullscreen());
     clocks().utc = utcNow();
     world().frame(passed);
   }
+  if (!options.width) keepWindow();
   stopEngine();
   return 0;
 }

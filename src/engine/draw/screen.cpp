@@ -72,7 +72,49 @@ void Screen::measure() {
 }
 
 void Screen::setFullscreen(bool on) {
-  if (window_ && mode_ == ScreenMode::window) SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!window_ || mode_ != ScreenMode::window) return;
+  place_.isFullscreen = on;
+  SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+void Screen::restore(const WindowPlace& place) {
+  constexpr int kLeastWidth = 1024, kLeastHeight = 576;  // below it the menus' small words can't be read
+  constexpr int kTitle = 40, kSeen = 100;
+  if (!window_ || mode_ != ScreenMode::window) return;
+  SDL_Rect room{0, 0, 1920, 1080};
+  SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &room);
+  SDL_SetWindowMinimumSize(window_, std::min(kLeastWidth, room.w), std::min(kLeastHeight, room.h));
+  WindowPlace now = place;
+  bool isSeen = false;
+  for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i)
+    if (SDL_Rect display; SDL_GetDisplayUsableBounds(i, &display) == 0)
+      isSeen |= now.x + now.width > display.x + kSeen && now.x < display.x + display.w - kSeen && now.y >= display.y - kTitle &&
+                now.y < display.y + display.h - kSeen;
+  if (now.width <= 0 || now.height <= 0) {
+    constexpr float kShare = 0.85f;
+    bool isSmall = room.h <= 900;  // there the window takes all that it can
+    now.height = std::min({int(float(room.h) * (isSmall ? 1 : kShare)) - kTitle, room.w * 9 / 16});
+    now.width = now.height * 16 / 9;
+    isSeen = false;
+  }
+  now.width = std::min(now.width, room.w), now.height = std::min(now.height, room.h);
+  SDL_SetWindowSize(window_, now.width, now.height);
+  if (!isSeen) now.x = room.x + (room.w - now.width) / 2, now.y = room.y + (room.h - kTitle - now.height) / 2;
+  SDL_SetWindowPosition(window_, now.x, now.y);
+  place_ = now;
+  if (now.isMaximized) SDL_MaximizeWindow(window_);
+  if (now.isFullscreen) setFullscreen(true);
+  measure();
+  if (onResize) onResize(size_);
+}
+// Its size and place while it is neither maximized nor full screen: it goes back there.
+void Screen::followPlace() {
+  Uint32 flags = SDL_GetWindowFlags(window_);
+  place_.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+  if (flags & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED)) return;
+  SDL_GetWindowPosition(window_, &place_.x, &place_.y);
+  int top = 0, left = 0;  // a new window is placed by its frame
+  if (SDL_GetWindowBordersSize(window_, &top, &left, nullptr, nullptr) == 0) place_.x -= left, place_.y -= top;
+  SDL_GetWindowSize(window_, &place_.width, &place_.height);
 }
 
 void Screen::setIcon(Pixels icon) {
@@ -88,6 +130,7 @@ void Screen::pollEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) closeWanted = true;
+    if (event.type == SDL_WINDOWEVENT && mode_ == ScreenMode::window) followPlace();
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
       measure();
       if (onResize) onResize(size_);

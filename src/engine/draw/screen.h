@@ -15,6 +15,11 @@ class Painter;
 // offscreen: single pictures, to be looked at closely. unseen: what a window shows, without a display, for benchmarks.
 enum class ScreenMode { none, offscreen, unseen, window };
 
+struct WindowPlace {                        // as the player left it
+  int x = 0, y = 0, width = 0, height = 0;  // without a size: a new one
+  bool isMaximized = false, isFullscreen = false;
+};
+
 class Screen {
  public:
   Screen();
@@ -28,6 +33,9 @@ class Screen {
   bool moving() const { return mode_ >= ScreenMode::unseen; }  // what would hold up a frame may come a moment later
   vec2 size() const { return size_; }                          // in pixels
   void setFullscreen(bool on);
+  bool fullscreen() const { return place_.isFullscreen; }
+  void restore(const WindowPlace& place);  // where the display still has room for it; a new window fits the display
+  const WindowPlace& place() const { return place_; }
   void setIcon(Pixels icon);
   bool vsync() const { return vsync_; }
 
@@ -46,10 +54,12 @@ class Screen {
  private:
   bool start(int width, int height);
   void measure();
+  void followPlace();
   void stop();
 
   ScreenMode mode_ = ScreenMode::none;
   vec2 size_{1920, 1080};
+  WindowPlace place_;
   bool vsync_ = true;
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;

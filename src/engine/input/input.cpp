@@ -16,8 +16,20 @@ const Pointer* Input::pointer(int id) const {
   return found == pointers.end() ? nullptr : &*found;
 }
 
+void Input::hold(Control c, Source source, bool held) {
+  int i = int(c);
+  bool isNew = (held_[i] & source) && !(before_[i] & source);
+  ending_[i] &= ~source;
+  if (held)
+    held_[i] |= source;
+  else if (isNew)
+    ending_[i] |= source;
+  else
+    held_[i] &= ~source;
+}
 void Input::beginFrame() {
   std::copy(std::begin(held_), std::end(held_), before_);
+  for (int i = 0; i < 7; ++i) held_[i] &= ~std::exchange(ending_[i], 0);
   std::erase_if(pointers, [](const Pointer& p) { return p.lifted; });
   for (Pointer& p : pointers) p.pressed = p.released = false, p.wheel = 0;
   keysPressed.clear();

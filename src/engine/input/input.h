@@ -15,7 +15,7 @@ struct Pointer {
 
 struct Input {
   std::vector<Pointer> pointers;
-  std::vector<std::string> keysPressed;  // in this frame, by SDL's names: "Escape", "F3"
+  std::vector<std::string> keysPressed;  // in this frame, by SDL's names: "Escape", "F3", "Alt+Return"
   std::string typed;                     // text entered in this frame; "\b" takes a character away, "\n" ends it
 
   bool held(Control c) const { return held_[int(c)] != 0; }
@@ -27,17 +27,12 @@ struct Input {
   // For whoever fills it. A control is held while any source holds it: keys, buttons on the screen, the robot.
   enum Source { keys = 1, buttons = 2, robot = 4 };
   void beginFrame();
-  void hold(Control c, Source source, bool held) {
-    if (held)
-      held_[int(c)] |= source;
-    else
-      held_[int(c)] &= ~source;
-  }
+  void hold(Control c, Source source, bool held);  // for a frame at least
   Pointer& movePointer(int id, vec2 at);
   void pressPointer(int id, vec2 at, bool held);
   void liftPointer(int id);
 
  private:
-  uint8_t held_[7] = {}, before_[7] = {};
+  uint8_t held_[7] = {}, before_[7] = {}, ending_[7] = {};  // ending: let go in the frame in which it was pressed
 };
 Input& input();

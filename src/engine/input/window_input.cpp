@@ -14,11 +14,15 @@ static const std::pair<SDL_Scancode, Control> kKeys[] = {
     {SDL_SCANCODE_SPACE, Control::fire},  {SDL_SCANCODE_G, Control::special}, {SDL_SCANCODE_ESCAPE, Control::back},
     {SDL_SCANCODE_AC_BACK, Control::back}};
 
-// A control is held while any of its keys is.
-static void readKeys() {
-  const Uint8* down = SDL_GetKeyboardState(nullptr);
+// A control is held while any of its keys is. By what was reported, not by how they are now: a short tap would be missed.
+static void takeKey(const SDL_KeyboardEvent& key) {
+  static std::set<SDL_Scancode> down;
+  if (key.type == SDL_KEYDOWN && !(key.keysym.mod & KMOD_ALT))
+    down.insert(key.keysym.scancode);
+  else
+    down.erase(key.keysym.scancode);
   bool held[7] = {};
-  for (auto& [key, control] : kKeys) held[int(control)] |= down[key] && !typingText();
+  for (auto& [code, control] : kKeys) held[int(control)] |= down.contains(code) && !typingText();
   for (int i = 0; i < 7; ++i) input().hold(Control(i), Input::keys, held[i]);
 }
 
@@ -72,10 +76,15 @@ static void take(const SDL_Event& e) {
       in.liftPointer(fingers[e.tfinger.fingerId]);
       fingers.erase(e.tfinger.fingerId);
       break;
+    case SDL_KEYUP:
+      takeKey(e.key);
+      break;
     case SDL_KEYDOWN:
+      takeKey(e.key);
       if (e.key.keysym.sym == SDLK_BACKSPACE) in.typed += '\b';
       if (e.key.keysym.sym == SDLK_RETURN || e.key.keysym.sym == SDLK_KP_ENTER) in.typed += '\n';
-      if (!e.key.repeat) in.keysPressed.push_back(SDL_GetKeyName(e.key.keysym.sym));
+      if (!e.key.repeat)
+        in.keysPressed.push_back((e.key.keysym.mod & KMOD_ALT ? "Alt+" : "") + std::string(SDL_GetKeyName(e.key.keysym.sym)));
       break;
     case SDL_TEXTINPUT:
       in.typed += e.text.text;
@@ -87,7 +96,6 @@ static void take(const SDL_Event& e) {
     default:
       break;
   }
-  readKeys();
 }
 
 void followWindow() { screen().onEvent = take; }

@@ -41,3 +41,32 @@ TEST(WindowInput, FingersCountFromNought) {
   screen().onEvent = {};
   input() = Input();
 }
+
+// Down and up again before the frame looks.
+TEST(WindowInput, NoShortTapIsMissed) {
+  input() = Input();
+  followWindow();
+  auto key = [](Uint32 type, SDL_Scancode code, Uint16 with = 0) {
+    SDL_Event event{};
+    event.type = type;
+    event.key.keysym = {code, code == SDL_SCANCODE_RETURN ? SDLK_RETURN : SDLK_UNKNOWN, with, 0};
+    screen().onEvent(event);
+  };
+  key(SDL_KEYDOWN, SDL_SCANCODE_ESCAPE), key(SDL_KEYUP, SDL_SCANCODE_ESCAPE);
+  EXPECT_TRUE(input().pressed(Control::back));
+  input().beginFrame();
+  EXPECT_TRUE(input().released(Control::back));
+  input().beginFrame();
+  EXPECT_FALSE(input().held(Control::back) || input().released(Control::back));
+
+  key(SDL_KEYDOWN, SDL_SCANCODE_LEFT), key(SDL_KEYDOWN, SDL_SCANCODE_A), key(SDL_KEYUP, SDL_SCANCODE_LEFT);
+  input().beginFrame();
+  EXPECT_TRUE(input().held(Control::left)) << "by the other key";
+  key(SDL_KEYUP, SDL_SCANCODE_A);
+  EXPECT_FALSE(input().held(Control::left));
+
+  key(SDL_KEYDOWN, SDL_SCANCODE_RETURN, KMOD_LALT);
+  EXPECT_EQ(input().keysPressed, std::vector<std::string>{"Alt+Return"});
+  screen().onEvent = {};
+  input() = Input();
+}
