@@ -95,8 +95,7 @@ void UIManager::onStart() {
   DataManager::showGifts = [](DataManager::Callback hidden, bool isShowX2, const Gifts& gifts) {
     UIManager* screens = IfExists();
     if (!screens) return;
-    bool inFight = std::ranges::any_of(screens->listScreenActive, [](Ref<UIBase> each) { return each && each->isFight(); });
-    if (!inFight) return screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
+    if (!screens->inFight()) return screens->ShowUI<UIGiftPopup>(UIName::GIFTPOPUP)->ShowGift(std::move(hidden), isShowX2, gifts);
     std::string all;  // what he was promised came late
     for (const GiftData& gift : gifts) all += (all.empty() ? "" : ", ") + std::to_string(gift.amount) + " " + gift.Name();
     screens->ShowToast(MutilLanguage::getStringWithKey("late_reward_x", StateCapText::None, FormatText::F_String, {all}));
@@ -122,6 +121,9 @@ static void closePopup(Object* within) {
 }
 void UIManager::onFrame(float) {
   if (input().pressed(Control::back)) Back();
+}
+bool UIManager::inFight() const {
+  return std::ranges::any_of(listScreenActive, [](Ref<UIBase> each) { return each && each->isFight(); });
 }
 bool UIManager::holdsBack() const {
   return std::any_of(listScreenActive.begin(), listScreenActive.end(), [](Ref<UIBase> each) { return each && each->holdsBack(); });

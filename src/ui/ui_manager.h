@@ -40,6 +40,7 @@ class UIManager : public Singleton<UIManager> {
   T* GetUIActive(UIName name) const {
     return dynamic_cast<T*>(GetUIActive(name));
   }
+  bool inFight() const;             // one goes on: nothing may cover it
   bool InFront(UIName name) const;  // it would take a tap in the middle of the screen
   void HideUI(UIName name);
   void HideAll();

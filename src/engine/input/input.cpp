@@ -18,7 +18,7 @@ const Pointer* Input::pointer(int id) const {
 
 void Input::hold(Control c, Source source, bool held) {
   int i = int(c);
-  bool isNew = (held_[i] & source) && !(before_[i] & source);
+  bool isNew = source == keys && (held_[i] & source) && !(before_[i] & source);  // the frame has yet to see it
   ending_[i] &= ~source;
   if (held)
     held_[i] |= source;

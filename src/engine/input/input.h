@@ -27,7 +27,7 @@ struct Input {
   // For whoever fills it. A control is held while any source holds it: keys, buttons on the screen, the robot.
   enum Source { keys = 1, buttons = 2, robot = 4 };
   void beginFrame();
-  void hold(Control c, Source source, bool held);  // for a frame at least
+  void hold(Control c, Source source, bool held);  // a key for a frame at least
   Pointer& movePointer(int id, vec2 at);
   void pressPointer(int id, vec2 at, bool held);
   void liftPointer(int id);
