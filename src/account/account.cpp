@@ -61,6 +61,8 @@ class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
 };
 }  // namespace
 
+static bool asTaken = false;  // he has only just taken this over: whoever has it too may go on from it
+
 // One at a time: each has to be known to the server before the next one can be said to have grown from it.
 void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
   static bool underWay = false;
@@ -68,7 +70,7 @@ void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
   auto last = DataManager::lastTimePostDataUserInfor();
   if (isCheckTime && last.exists() && clocks().utc >= last && clocks().utc <= last + ConfigStats::cfTimeSpanPostDataUser) return;
   if (underWay) return waiting.push_back(std::move(done));
-  saveMarks::add();
+  if (!std::exchange(asTaken, false)) saveMarks::add();
   settings().flush();  // a game that ends now must know what it sent
   underWay = true;
   PostDataUser::Instance().PostData(DataUserInfor::withSave(), [=, mark = saveMarks::last()](const std::optional<DataUserInfor>& reply) {
@@ -77,6 +79,7 @@ void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
     if (answer == Answer::settled) saveMarks::taken(mark);
     if (reply && isCheckTime) DataManager::lastTimePostDataUserInfor() = clocks().utc;
     if (answer == Answer::otherProgress) askWhichProgress();
+    if (answer == Answer::settled) onStored();
     if (done) done(answer);
     if (auto all = std::exchange(waiting, {}); !all.empty())
       postDataUser(false, [all](Answer answer) {
@@ -111,6 +114,7 @@ bool account::takeOver(const DataUserInfor& record, const std::string& seen) {
       GameRes::finishPending();  // what the former player still gets isn't for this one
       record.SynData();
       saveMarks::grow(seen);
+      asTaken = true;
     };
   return true;
 }
@@ -123,10 +127,12 @@ class Account : public Component {
     auto who = gameServices().current();
     DataManager::GoogleId = who ? who->id : "";
     if (!socialNetwork().current()) DataManager::FacebookId = std::string();
-    if (settings().damage != Settings::Damage::None) saveMarks::forget();  // older and newer values are mixed now
   }
   void onStart() override {
-    if (std::exchange(justTaken, false)) account::postDataUser(false);
+    if (!std::exchange(justTaken, false)) return;
+    account::postDataUser(false, [](account::Answer answer) {  // home needn't send the same again
+      if (answer == account::Answer::settled) DataManager::lastTimePostDataUserInfor() = clocks().utc;
+    });
   }
 };
 COMPONENT(Account, Component)

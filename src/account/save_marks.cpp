@@ -29,6 +29,7 @@ void saveMarks::taken(const std::string& mark) {
 }
 void saveMarks::grow(const std::string& from) {
   auto list = wordsOf(marks);
+  if (!list.empty() && list.back() == from) return;
   list.push_back(from);
   keep(list);
 }

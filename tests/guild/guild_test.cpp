@@ -183,7 +183,7 @@ TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
     EXPECT_EQ(step([](auto done) { GuildManager::PostNoti("Here I am", done); }), GuildAnswer::done);
     become(1 - machine);
     refresh();
-    EXPECT_FALSE(GuildManager::InGuild()) << "she is there only once";
+    EXPECT_TRUE(GuildManager::InGuild()) << "nobody threw her out: she hasn't chosen yet which progress she goes on with";
     become(machine);
   }
 }

@@ -63,6 +63,10 @@ void UIGuild::refresh() {
   newDay::onGuild.listenForever([] {
     if (shown()) GuildManager::refresh(UIGuild::refresh);
   });
+  // Others may have thrown him out, while he is anywhere in the game.
+  account::onStored.listenForever([] {
+    if (account::isElsewhere()) GuildManager::refresh(UIGuild::refresh);
+  });
   GuildManager::onThrownOut.listenForever([] {
     if (UIManager* screens = UIManager::IfExists()) screens->uiToast->GetNoti("you_have_been_kick");
   });
