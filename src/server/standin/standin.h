@@ -31,7 +31,8 @@ class ServerAnswer {
   static void enter(const std::string& path, std::function<std::string(const ServerQuestion&)> answer);
 };
 
-// A player goes on under another id: what a feature's stand-in keeps of him moves along, where the other one has nothing of his own.
+// A player goes on under another id: what a feature's stand-in keeps of him moves along, where the other one has nothing of his own. Lists
+// that others see have him once.
 inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
 
 namespace standIn {
