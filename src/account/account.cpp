@@ -4,6 +4,7 @@
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
+#include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
@@ -51,12 +52,13 @@ class APISynDataUser : public SingleTonApi<APISynDataUser, DataUserInfor> {
     PostRequest("/api/tank/syndatauser", query, longest, std::move(done), proof());
   }
 };
+constexpr const char* kSave = "/api/tank/saveuserinfo";
 class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
  public:
   void PostData(const DataUserInfor& data, CallBack done) {
     constexpr int kLongest = 60;
-    PostJson("/api/tank/saveuserinfo", {{"userid", GameRes::PlayerId()}, {"country", country()}}, MasterHelper::JsonSerializeObject(data),
-             kLongest, std::move(done), proof());
+    PostJson(kSave, {{"userid", GameRes::PlayerId()}, {"country", country()}}, MasterHelper::JsonSerializeObject(data), kLongest,
+             std::move(done), proof());
   }
 };
 }  // namespace
@@ -119,6 +121,14 @@ bool account::takeOver(const DataUserInfor& record, const std::string& seen) {
   return true;
 }
 bool account::isElsewhere() { return !ApiManager::serverBaseUrl.get().empty() || madeUpAccounts::exist(); }
+
+// Neither his key nor his account shows that he is this player, and nothing will: he goes on as a new one, with all that he has.
+[[maybe_unused]] static const bool goesOn = (ApiManager::onRefused.listenForever([](auto& url) {
+  if (!url.starts_with(ApiManager::address(kSave))) return;
+  GameRes::SetPlayerId(newGuid());
+  account::postDataUser(false);
+}),
+                                             true);
 
 // He is signed in from the first start.
 class Account : public Component {

@@ -183,6 +183,8 @@ TEST_F(OneAccount, OpensTheDoorToAMachineThatLostItsKey) {
   become(1);
   GameRes::SetPlayerId(his);
   EXPECT_EQ(post(), Answer::none) << "a code, but not that player's";
+  EXPECT_NE(GameRes::PlayerId(), his);
+  EXPECT_EQ(post(), Answer::settled) << "he isn't locked out, but goes on as another one";
 }
 TEST_F(OneAccount, OpensTheDoorToWhoHasntChosenYet) {
   sitDownAt(0);

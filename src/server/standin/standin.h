@@ -14,6 +14,7 @@ struct ServerQuestion {
   std::string proof = {};  // of the accounts that are asked for, from its own header: "one, two"
 };
 constexpr const char* kProofHeader = "Account-Proof";
+constexpr const char* kNotThisPlayer = "not this player";  // with status 403: neither his key nor his account
 
 class ServerAnswer {
  public:
