@@ -114,7 +114,9 @@ bool account::takeOver(const DataUserInfor& record, const std::string& seen) {
   if (other)
     loading->between = [=] {     // the managers of the old scene can't write over it any more
       GameRes::finishPending();  // what the former player still gets isn't for this one
+      std::string ended = saveMarks::heldByGame();
       record.SynData();
+      saveMarks::grow(ended);  // or he would be asked again when he plays without the server
       saveMarks::grow(seen);
       asTaken = true;
     };

@@ -176,6 +176,7 @@ void GuildManager::CreateGuild(GuildData guild, std::function<void(Founding)> do
       guild.id = guild.members[0].guildId = *id;
       join(guild);
       isFounder = true;
+      lastGuild = clocks().utc;
       return done(Founding::done);
     }
     requestAccepted([done](bool isHeard) {  // it may stand, and only the answer got lost

@@ -97,16 +97,31 @@ TEST_F(OneAccount, IsntAskedForWhenNobodyPlayedElsewhere) {
   play(8);
   ASSERT_EQ(post(), Answer::settled);
   sitDownAt(1);
+  ApiManager::serverBaseUrl = std::string();
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
   std::string seen = saveMarks::lastOf(*syn(account::Side::look)), before = GameRes::PlayerId();
   ASSERT_TRUE(account::takeOver(*syn(account::Side::theirs), seen));
   for (int i = 0; i < 2000 && GameRes::PlayerId() == before; ++i) frames(1);
   ASSERT_EQ(level(), 9);
   for (int i = 0; i < 100 && check() != Answer::settled; ++i) usleep(10'000);  // sent by itself
+  ApiManager::serverBaseUrl = std::string();
+  EXPECT_EQ(post(), Answer::settled) << "he has ended what this machine had, also for when he plays alone";
   sitDownAt(0);
   play(1);
   EXPECT_EQ(post(), Answer::settled);
   sitDownAt(1);
   EXPECT_EQ(post(), Answer::otherProgress);
+}
+TEST_F(OneAccount, IsntAskedForWhoPlaysAloneNowAndThen) {
+  sitDownAt(0);
+  for (const std::string& server : {address, std::string(), address, std::string()}) {
+    ApiManager::serverBaseUrl = server;
+    for (int i = 0; i < 3; ++i) {
+      play(1);
+      EXPECT_EQ(post(), Answer::settled);
+    }
+  }
 }
 // What he chose to keep replaces what he saw, not what came later.
 TEST_F(OneAccount, AsksAgainWhenItWentOnMeanwhile) {
