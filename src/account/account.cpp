@@ -63,6 +63,7 @@ class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
 };
 }  // namespace
 
+static bool isStored = false;
 static bool asTaken = false;  // he has only just taken this over: whoever has it too may go on from it
 
 // One at a time: each has to be known to the server before the next one can be said to have grown from it.
@@ -80,6 +81,7 @@ void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
     Answer answer = !reply ? Answer::none : reply->status == kOtherProgress ? Answer::otherProgress : Answer::settled;
     if (answer == Answer::settled) saveMarks::taken(mark);
     if (reply && isCheckTime) DataManager::lastTimePostDataUserInfor() = clocks().utc;
+    if (reply) isStored = answer == Answer::settled;
     if (answer == Answer::otherProgress) askWhichProgress();
     if (answer == Answer::settled) onStored();
     if (done) done(answer);
@@ -119,9 +121,11 @@ bool account::takeOver(const DataUserInfor& record, const std::string& seen) {
       saveMarks::grow(ended);  // or he would be asked again when he plays without the server
       saveMarks::grow(seen);
       asTaken = true;
+      isStored = false;
     };
   return true;
 }
+bool account::goesOnHere() { return !isElsewhere() || isStored; }
 bool account::isElsewhere() { return !ApiManager::serverBaseUrl.get().empty() || madeUpAccounts::exist(); }
 
 // Neither his key nor his account shows that he is this player, and nothing will: he goes on as a new one, with all that he has.
