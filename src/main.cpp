@@ -3,13 +3,23 @@
 #include <cstdio>
 #include <cstring>
 
+#include "account/save_marks.h"
 #include "engine/app/app.h"
 #include "engine/state/files.h"
+#include "engine/state/settings.h"
 #include "server/api_manager.h"
 #include "server/standin/door.h"
 
+// Before anything else happens: a game that ends now must know it at its next start, too.
+static void checkSave() {
+  if (settings().damage == Settings::Damage::None) return;
+  saveMarks::forget();  // older and newer values are mixed now
+  settings().flush();
+}
+
 int main(int argc, char** argv) {
   AppOptions options;
+  std::optional<std::string> server;
   int serve = -1;
   for (int i = 1; i < argc; ++i) {
     std::string_view word = argv[i];
@@ -22,7 +32,7 @@ int main(int argc, char** argv) {
     else if (word == "--data" && value)
       options.data = value;
     else if (word == "--server" && value)
-      options.opened = [address = std::string(value)] { ApiManager::serverBaseUrl = address.substr(0, address.find_last_not_of('/') + 1); };
+      server = std::string(value, std::string_view(value).find_last_not_of('/') + 1);
     else if (word == "--serve" && value)
       serve = std::atoi(value);
     else if (word == "--seed" && value)
@@ -44,5 +54,9 @@ int main(int argc, char** argv) {
     return standinDoor::serve(serve);
   }
   options.icon = "UI/app-icon";
+  options.opened = [&] {
+    checkSave();
+    if (server) ApiManager::serverBaseUrl = *server;
+  };
   return runApp(options);
 }

@@ -4,6 +4,7 @@
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
+#include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
@@ -51,15 +52,19 @@ class APISynDataUser : public SingleTonApi<APISynDataUser, DataUserInfor> {
     PostRequest("/api/tank/syndatauser", query, longest, std::move(done), proof());
   }
 };
+constexpr const char* kSave = "/api/tank/saveuserinfo";
 class PostDataUser : public SingleTonApi<PostDataUser, DataUserInfor> {
  public:
   void PostData(const DataUserInfor& data, CallBack done) {
     constexpr int kLongest = 60;
-    PostJson("/api/tank/saveuserinfo", {{"userid", GameRes::PlayerId()}, {"country", country()}}, MasterHelper::JsonSerializeObject(data),
-             kLongest, std::move(done), proof());
+    PostJson(kSave, {{"userid", GameRes::PlayerId()}, {"country", country()}}, MasterHelper::JsonSerializeObject(data), kLongest,
+             std::move(done), proof());
   }
 };
 }  // namespace
+
+static bool isStored = false;
+static bool asTaken = false;  // he has only just taken this over: whoever has it too may go on from it
 
 // One at a time: each has to be known to the server before the next one can be said to have grown from it.
 void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
@@ -68,7 +73,7 @@ void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
   auto last = DataManager::lastTimePostDataUserInfor();
   if (isCheckTime && last.exists() && clocks().utc >= last && clocks().utc <= last + ConfigStats::cfTimeSpanPostDataUser) return;
   if (underWay) return waiting.push_back(std::move(done));
-  saveMarks::add();
+  if (!std::exchange(asTaken, false)) saveMarks::add();
   settings().flush();  // a game that ends now must know what it sent
   underWay = true;
   PostDataUser::Instance().PostData(DataUserInfor::withSave(), [=, mark = saveMarks::last()](const std::optional<DataUserInfor>& reply) {
@@ -76,7 +81,9 @@ void account::postDataUser(bool isCheckTime, std::function<void(Answer)> done) {
     Answer answer = !reply ? Answer::none : reply->status == kOtherProgress ? Answer::otherProgress : Answer::settled;
     if (answer == Answer::settled) saveMarks::taken(mark);
     if (reply && isCheckTime) DataManager::lastTimePostDataUserInfor() = clocks().utc;
+    if (reply) isStored = answer == Answer::settled;
     if (answer == Answer::otherProgress) askWhichProgress();
+    if (answer == Answer::settled) onStored();
     if (done) done(answer);
     if (auto all = std::exchange(waiting, {}); !all.empty())
       postDataUser(false, [all](Answer answer) {
@@ -109,12 +116,25 @@ bool account::takeOver(const DataUserInfor& record, const std::string& seen) {
   if (other)
     loading->between = [=] {     // the managers of the old scene can't write over it any more
       GameRes::finishPending();  // what the former player still gets isn't for this one
+      std::string ended = saveMarks::heldByGame();
       record.SynData();
+      saveMarks::grow(ended);  // or he would be asked again when he plays without the server
       saveMarks::grow(seen);
+      asTaken = true;
+      isStored = false;
     };
   return true;
 }
+bool account::goesOnHere() { return !isElsewhere() || isStored; }
 bool account::isElsewhere() { return !ApiManager::serverBaseUrl.get().empty() || madeUpAccounts::exist(); }
+
+// Neither his key nor his account shows that he is this player, and nothing will: he goes on as a new one, with all that he has.
+[[maybe_unused]] static const bool goesOn = (ApiManager::onRefused.listenForever([](auto& url) {
+  if (!url.starts_with(ApiManager::address(kSave))) return;
+  GameRes::SetPlayerId(newGuid());
+  account::postDataUser(false);
+}),
+                                             true);
 
 // He is signed in from the first start.
 class Account : public Component {
@@ -123,10 +143,12 @@ class Account : public Component {
     auto who = gameServices().current();
     DataManager::GoogleId = who ? who->id : "";
     if (!socialNetwork().current()) DataManager::FacebookId = std::string();
-    if (settings().damage != Settings::Damage::None) saveMarks::forget();  // older and newer values are mixed now
   }
   void onStart() override {
-    if (std::exchange(justTaken, false)) account::postDataUser(false);
+    if (!std::exchange(justTaken, false)) return;
+    account::postDataUser(false, [](account::Answer answer) {  // home needn't send the same again
+      if (answer == account::Answer::settled) DataManager::lastTimePostDataUserInfor() = clocks().utc;
+    });
   }
 };
 COMPONENT(Account, Component)

@@ -2,6 +2,7 @@
 #pragma once
 #include "account/user_record.h"
 #include "base/saved.h"
+#include "engine/core/event.h"
 
 namespace account {
 inline constexpr const char* kOtherProgress = "other progress";                 // so the server's status refuses a save
@@ -10,6 +11,8 @@ enum class Answer { none = -2, refused = -1, settled = 0, otherProgress = 1 };  
 // Sends his whole progress, after any that is still on its way. isCheckTime: not if it was sent a moment ago. When the account holds
 // progress that this one hasn't grown from, nothing changes there, and the player is asked at home which one he goes on with.
 void postDataUser(bool isCheckTime, std::function<void(Answer)> done = {});
+inline Event<> onStored;  // the server has it, and knows him by it
+bool goesOnHere();        // not before it does: another machine may be the one that others see
 void requestSocialLogin(std::function<void(Answer)> done);
 
 enum class Side { mine, theirs, look };  // whose progress stays; look: only shows the other one

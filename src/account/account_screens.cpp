@@ -205,11 +205,11 @@ void UINotiSynData::mark(bool isMine) {
 // What he saw counts as outlived by his own. If the account has gone further since, he is asked once more.
 void UINotiSynData::keepMine(const std::string& seen) {
   wait();
+  saveMarks::grow(seen);  // he isn't asked again when the server can't be reached now
   auto failed = [=] { offerRetry(kSynchronising, [=] { keepMine(seen); }); };
   account::requestSynData(
       account::Side::mine,
       [=](const DataUserInfor&) {
-        saveMarks::grow(seen);
         account::postDataUser(false, [=](account::Answer answer) {
           if (!UIManager::IfExists()) return;
           if (answer == account::Answer::none) return failed();

@@ -32,6 +32,11 @@ static std::string text(Database& db, const char* sql, const Keys&... keys) {
 static std::string ownerOf(Database& db, const std::string& account) {
   return text(db, "SELECT player FROM account WHERE id = ?", account);
 }
+// An account that holds nothing yet goes on from what its player has stored before, which may be another account's by now.
+static std::string holderOf(Database& db, const std::string& account, const std::string& asking) {
+  std::string owner = ownerOf(db, account);
+  return owner.empty() ? asking : owner;
+}
 static std::optional<DataUserInfor> recordOf(Database& db, const std::string& player) {
   return MasterHelper::JsonDeserialize<DataUserInfor>(text(db, "SELECT record FROM player WHERE id = ?", player));
 }
@@ -128,16 +133,16 @@ static const ServerAnswer answers[] = {
        settle(db);
        DataUserInfor reply;
        reply.userId = record->userId;
-       std::string account = accountOf(asked), holder = ownerOf(db, account);
+       std::string account = accountOf(asked), holder = holderOf(db, account, record->userId);
+       if (!account.empty()) db.run("INSERT OR IGNORE INTO held VALUES (?, ?)", account, record->userId);
        if (auto held = recordOf(db, holder); held && !mayReplace(*held, *record)) return reply.status = account::kOtherProgress, reply;
        db.together([&] {
          keep(db, *record);
          if (account.empty()) return;
          db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
-         db.run("INSERT OR IGNORE INTO held VALUES (?, ?)", account, record->userId);
-         if (holder != record->userId) db.run("DELETE FROM player WHERE id = ?", holder);
+         db.run("DELETE FROM player WHERE id = ? AND id NOT IN (SELECT player FROM account)", holder);
        });
-       if (!holder.empty() && holder != record->userId) onPlayerMoved(holder, record->userId);
+       if (holder != record->userId) onPlayerMoved(holder, record->userId);
        return reply;
      }},
     {"/api/tank/v2/sociallogin",
@@ -146,18 +151,17 @@ static const ServerAnswer answers[] = {
        if (account.empty()) return std::string("-1");
        Database& db = players();
        settle(db);
-       std::string holder = ownerOf(db, account);
-       return std::string(holder == asked.query.at("userid") || !recordOf(db, holder) ? "0" : "1");
+       std::string player = asked.query.at("userid"), holder = holderOf(db, account, player);
+       return std::string(holder == player || !recordOf(db, holder) ? "0" : "1");
      }},
     {"/api/tank/syndatauser",
      [](const ServerQuestion& asked) {
        enum { kMine, kTheirs, kLook };
        std::string account = accountOf(asked);
-       if (account.empty()) return std::string();  // which nobody can read
        Database& db = players();
        settle(db);
-       auto record = recordOf(db, ownerOf(db, account));
-       if (!record) return std::string();
+       auto record = recordOf(db, holderOf(db, account, asked.query.at("userid")));
+       if (!record) return std::string();  // which nobody can read
        if (std::stoi(asked.query.at("status")) == kTheirs) record->userId = newGuid();
        return MasterHelper::JsonSerializeObject(withoutAccounts(*record));
      }},

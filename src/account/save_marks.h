@@ -8,6 +8,7 @@ namespace saveMarks {
 void add();                                                // for the next upload
 void taken(const std::string& mark);                       // the server holds the save that ended with this one
 void grow(const std::string& from);                        // his progress counts as grown from that one, too
+std::string heldByGame();                                  // which answers itself while there is no server
 void forget();                                             // what he has now has grown from nothing that is known
 std::string last();                                        // of this machine's
 std::vector<std::string> of(const DataUserInfor& record);  // the oldest first

@@ -147,7 +147,10 @@ static Database& scores() {
                        "PRIMARY KEY (event, id))");
 }
 [[maybe_unused]] static const bool moves =
-    (onPlayerMoved.listenForever([](auto& from, auto& to) { scores().run("UPDATE OR IGNORE score SET id = ? WHERE id = ?", to, from); }),
+    (onPlayerMoved.listenForever([](auto& from, auto& to) {
+      scores().run("UPDATE OR IGNORE score SET id = ? WHERE id = ?", to, from);
+      scores().run("DELETE FROM score WHERE id = ?", from);
+    }),
      true);
 // The best play two hours a day, the last hardly at all; each in steps, as one plays.
 static std::vector<EventUserInfor> madeUp(const Json& event) {

@@ -1,4 +1,5 @@
 // What the server is asked about timed events: which there are, who collected most, and how far this player is.
+#include "account/account.h"
 #include "base/remote_keys.h"
 #include "data/data_manager.h"
 #include "events/event_manager.h"
@@ -86,10 +87,14 @@ void getEventRankData(std::function<void()> callBack) {
   });
 }
 
+[[maybe_unused]] static const bool pushes = (account::onStored.listenForever([] {
+  if (account::isElsewhere()) pushDataEventUser();
+}),
+                                             true);
 // Once an event is over, its last score is sent until it arrived, and then no more.
 void pushDataEventUser() {
   EventManager::UpdateEvent();
-  if (GameRes::PlayerName().empty()) return;
+  if (GameRes::PlayerName().empty() || !account::goesOnHere()) return;
   for (const EventData& event : EventManager::list()) {
     if (event.EventRankGifts.empty() || event.eventName == EEventName::EVENT_COMMANDER) continue;
     bool last = event.status == EEventStatus::END_PREVIEW_EVENT;

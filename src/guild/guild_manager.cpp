@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "account/account.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "base/lower_case.h"
@@ -175,6 +176,7 @@ void GuildManager::CreateGuild(GuildData guild, std::function<void(Founding)> do
       guild.id = guild.members[0].guildId = *id;
       join(guild);
       isFounder = true;
+      lastGuild = clocks().utc;
       return done(Founding::done);
     }
     requestAccepted([done](bool isHeard) {  // it may stand, and only the answer got lost
@@ -200,6 +202,28 @@ void GuildManager::LeaveGuild(Done done) {
                   }));
 }
 static void sendWaiting();
+// His seat goes where his account goes on: the server is asked again once it knows that this is he.
+static void requestGuild(bool isKnown, std::function<void()> ended) {
+  guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
+                    lastGuild = clocks().utc;
+                    const DataUserInfor* me = reply && reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
+                    if (me) {
+                      role = me->permissionInGuild;
+                      if (GuildManager::myGuildData().id.empty()) mine = *reply;
+                      mine->UpdateGuild(*reply);
+                      keep();
+                    } else if (reply && !isKnown && account::isElsewhere()) {
+                      return account::postDataUser(false, [=](account::Answer answer) {
+                        answer == account::Answer::settled&& GuildManager::InGuild() ? requestGuild(true, ended) : ended();
+                      });
+                    } else if (reply) {
+                      waits = true;  // half an answer reads like this too
+                      leave();
+                      GuildManager::onThrownOut();
+                    }
+                    ended();
+                  }));
+}
 void GuildManager::refresh(std::function<void()> done) {
   constexpr int64_t kEach = 30'000;
   auto ended = [done] {
@@ -207,23 +231,7 @@ void GuildManager::refresh(std::function<void()> done) {
   };
   if (InGuild()) sendWaiting();
   if (!InGuild() || std::exchange(isFounder, false) || (!myGuildData().id.empty() && isThrottled(lastGuild, kEach))) return ended();
-  guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
-                    lastGuild = clocks().utc;
-                    if (reply) {
-                      const DataUserInfor* me = reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
-                      if (!me) {
-                        waits = true;  // half an answer reads like this too
-                        leave();
-                        onThrownOut();
-                      } else {
-                        role = me->permissionInGuild;
-                        if (myGuildData().id.empty()) mine = *reply;
-                        mine->UpdateGuild(*reply);
-                        keep();
-                      }
-                    }
-                    ended();
-                  }));
+  requestGuild(false, ended);
 }
 
 // --- what members do ---------------------------------------------------------------------------------------------------------------------

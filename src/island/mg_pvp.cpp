@@ -1,5 +1,6 @@
 #include "island/mg_pvp.h"
 
+#include "account/account.h"
 #include "battle/hud/lose_ui.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
@@ -87,7 +88,11 @@ void MGPvP::onStart() {
   SetCurrentStats();
   idleChest();  // it fills from the first start on
   if (MGTime* clock = MGTime::Instance()) clock->onFirstTime.listen(*this, [] { idleChest(); });
-  SaveDataUser();
+  // Others see his island where his account goes on, and not once more for each machine that he has played on.
+  if (!account::isElsewhere()) SaveDataUser();
+  account::onStored.listen(*this, [] {
+    if (account::isElsewhere()) SaveDataUser();
+  });
   RequestAttackHistory();
 }
 void MGPvP::SaveDataUser(std::function<void(bool)> callback) {

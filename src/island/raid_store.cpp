@@ -44,6 +44,7 @@ void RaidStore::move(const std::string& from, const std::string& to) {
       user.userId = to;
       db.run("UPDATE OR IGNORE player SET id = ?1, record = ?2 WHERE id = ?3", to, MasterHelper::JsonSerializeObject(user), from);
     }
+    db.run("DELETE FROM player WHERE id = ?", from);
     db.run("UPDATE attack SET target = ?1 WHERE target = ?2", to, from);
     db.run("UPDATE attack SET attacker = ?1 WHERE attacker = ?2", to, from);
   });

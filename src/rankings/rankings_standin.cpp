@@ -40,7 +40,10 @@ static PlayerDataRank best(int Infor::*score, const std::string& column) {
 }
 
 [[maybe_unused]] static const bool moves =
-    (onPlayerMoved.listenForever([](auto& from, auto& to) { scores().run("UPDATE OR IGNORE player SET id = ? WHERE id = ?", to, from); }),
+    (onPlayerMoved.listenForever([](auto& from, auto& to) {
+      scores().run("UPDATE OR IGNORE player SET id = ? WHERE id = ?", to, from);
+      scores().run("DELETE FROM player WHERE id = ?", from);
+    }),
      true);
 
 static const ServerAnswer answers[] = {

@@ -6,6 +6,7 @@
 #include "engine/outside/device.h"
 #include "engine/state/files.h"
 #include "sdk/downloads.h"
+#include "sdk/game_res.h"
 #include "server/http_date.h"
 #include "server/standin/standin.h"
 
@@ -48,6 +49,10 @@ static void exchange(HttpRequest request, Done done) {
     request.headers.push_back("Authorization: Bearer " + key);
     request.mayMove = false;  // what proves who he is, and all that he has, is for this server alone
     request.longest = 4 << 20;
+    done = [done, asked = GameRes::PlayerId(), url = request.url](const HttpAnswer& answer) {
+      done(answer);
+      if (answer.status == 403 && answer.body == kNotThisPlayer && asked == GameRes::PlayerId()) ApiManager::onRefused(url);
+    };
   }
   sendHttp(std::move(request), std::move(done));
 }

@@ -2,6 +2,7 @@
 // call of its result, in a later frame. Features ask through a class of their own, which derives from SingleTonApi.
 #pragma once
 #include "base/saved.h"
+#include "engine/core/event.h"
 #include "engine/outside/http.h"
 
 class ApiManager {
@@ -11,6 +12,8 @@ class ApiManager {
 
   inline static const Saved<std::string> serverBaseUrl{"server_base_url", ""};  // "https://play.example.org"
   inline static const Saved<std::string> timePageUrl{"time_page_url", ""};      // any web page; the server's own when none is set
+
+  inline static Event<const std::string&> onRefused;  // at this address the server took him for somebody else
 
   // A path of the server with its query; values are encoded here and nowhere else.
   static std::string address(const std::string& path, const Query& query = {});

@@ -92,6 +92,37 @@ TEST_F(OneAccount, GoesOnWhereTheLastSaveCameFrom) {
   EXPECT_EQ(post(), Answer::otherProgress);
   EXPECT_EQ(levelOfAccount(), 10);
 }
+TEST_F(OneAccount, IsntAskedForWhenNobodyPlayedElsewhere) {
+  sitDownAt(0);
+  play(8);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  ApiManager::serverBaseUrl = std::string();
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  std::string seen = saveMarks::lastOf(*syn(account::Side::look)), before = GameRes::PlayerId();
+  ASSERT_TRUE(account::takeOver(*syn(account::Side::theirs), seen));
+  for (int i = 0; i < 2000 && GameRes::PlayerId() == before; ++i) frames(1);
+  ASSERT_EQ(level(), 9);
+  for (int i = 0; i < 100 && check() != Answer::settled; ++i) usleep(10'000);  // sent by itself
+  ApiManager::serverBaseUrl = std::string();
+  EXPECT_EQ(post(), Answer::settled) << "he has ended what this machine had, also for when he plays alone";
+  sitDownAt(0);
+  play(1);
+  EXPECT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  EXPECT_EQ(post(), Answer::otherProgress);
+}
+TEST_F(OneAccount, IsntAskedForWhoPlaysAloneNowAndThen) {
+  sitDownAt(0);
+  for (const std::string& server : {address, std::string(), address, std::string()}) {
+    ApiManager::serverBaseUrl = server;
+    for (int i = 0; i < 3; ++i) {
+      play(1);
+      EXPECT_EQ(post(), Answer::settled);
+    }
+  }
+}
 // What he chose to keep replaces what he saw, not what came later.
 TEST_F(OneAccount, AsksAgainWhenItWentOnMeanwhile) {
   sitDownAt(0);
@@ -167,6 +198,33 @@ TEST_F(OneAccount, OpensTheDoorToAMachineThatLostItsKey) {
   become(1);
   GameRes::SetPlayerId(his);
   EXPECT_EQ(post(), Answer::none) << "a code, but not that player's";
+  EXPECT_NE(GameRes::PlayerId(), his);
+  EXPECT_EQ(post(), Answer::settled) << "he isn't locked out, but goes on as another one";
+}
+TEST_F(OneAccount, OpensTheDoorToWhoHasntChosenYet) {
+  sitDownAt(0);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(1);
+  ASSERT_EQ(post(), Answer::otherProgress);
+  files::remove("server-key");
+  EXPECT_EQ(post(), Answer::otherProgress);
+}
+// A folder that was copied before there were codes: the same player twice, with an account each.
+TEST_F(OneAccount, IsntReplacedByACopyWithAnAccountOfItsOwn) {
+  sitDownAt(0);
+  play(19);
+  ASSERT_EQ(post(), Answer::settled);
+  std::string id = GameRes::PlayerId(), key = *files::read("server-key");
+  become(1);
+  GameRes::SetPlayerId(id);
+  files::write("server-key", key);
+  DataManager::GoogleId = accountCode::idOf(accountCode::own());
+  EXPECT_EQ(post(), Answer::otherProgress);
+  EXPECT_EQ(levelOfAccount(), 20);
+  takeTheirs();
+  EXPECT_EQ(post(), Answer::settled);
+  sitDownAt(0);
+  EXPECT_EQ(post(), Answer::settled) << "nobody else has this account";
 }
 // His guild and his ranks go with him, but never in place of what the player has there.
 TEST_F(OneAccount, TakesHisPlacesAlong) {

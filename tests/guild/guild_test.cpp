@@ -125,6 +125,21 @@ TEST_F(OneGuild, WhoWasTakenInLearnsIt) {
   EXPECT_FALSE(left->member(ids[1])) << "the list of guilds knows it at once";
 }
 
+TEST_F(OneGuild, WhoIsThrownOutLearnsItWithoutLooking) {
+  arrive(0, "Ada");
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::AnyoneCanJoin));
+  std::string guild = GuildManager::GuildId;
+  arrive(1, "Bo");
+  ASSERT_EQ(join(guild), GuildManager::JoinAnswer::joined);
+  become(0);
+  refresh();  // the founder's first is left out
+  ASSERT_EQ(step([&](auto done) { GuildManager::kick(ids[1], done); }), GuildAnswer::done);
+  become(1);
+  ASSERT_TRUE(store());  // as home does
+  for (int i = 0; i < 2000 && GuildManager::InGuild(); ++i) frames(1), usleep(2000);
+  EXPECT_FALSE(GuildManager::InGuild());
+}
+
 TEST_F(OneGuild, WhatASilentServerMissedIsSentAgain) {
   arrive(0, "Ada");
   std::string door = ApiManager::serverBaseUrl;
@@ -183,7 +198,7 @@ TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
     EXPECT_EQ(step([](auto done) { GuildManager::PostNoti("Here I am", done); }), GuildAnswer::done);
     become(1 - machine);
     refresh();
-    EXPECT_FALSE(GuildManager::InGuild()) << "she is there only once";
+    EXPECT_TRUE(GuildManager::InGuild()) << "nobody threw her out: she hasn't chosen yet which progress she goes on with";
     become(machine);
   }
 }

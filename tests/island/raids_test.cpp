@@ -185,6 +185,19 @@ TEST_F(Raids, AShieldHoldsOffOneRaid) {
   EXPECT_EQ(held, 1);
   EXPECT_GT(lost, 1);
 }
+TEST_F(Raids, WhoGoesOnUnderAnotherIdIsThereOnce) {
+  RaidStore players("");
+  DataUser me = players.similar("", 0).at(0);
+  for (const char* id : {"former", "me"}) {  // his game speaks for itself before the server hears that both are one
+    me.userId = id;
+    me.sumStar = 1'000'000;
+    players.save(me);
+  }
+  players.move("former", "me");
+  auto all = players.ranking();
+  EXPECT_EQ(all.at(0).userId, "me");
+  EXPECT_NE(all.at(1).userId, "former");
+}
 TEST_F(Raids, TheServersOwnRaidsEndWhenTheClockIsTurned) {
   RaidStore players("");
   DataUser me = players.similar("", 0).at(0);

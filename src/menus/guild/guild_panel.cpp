@@ -63,6 +63,11 @@ void UIGuild::refresh() {
   newDay::onGuild.listenForever([] {
     if (shown()) GuildManager::refresh(UIGuild::refresh);
   });
+  // Others may have thrown him out or taken him in, and he needn't look at guilds to learn of it.
+  account::onStored.listenForever([] {
+    if (!account::isElsewhere()) return;
+    GuildManager::InGuild() ? GuildManager::refresh(UIGuild::refresh) : GuildManager::requestAccepted([](bool) { UIGuild::refresh(); });
+  });
   GuildManager::onThrownOut.listenForever([] {
     if (UIManager* screens = UIManager::IfExists()) screens->uiToast->GetNoti("you_have_been_kick");
   });

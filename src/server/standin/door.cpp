@@ -71,6 +71,7 @@ int standinDoor::serve(int wanted) {
     std::vector<std::string> ids = whoAsks(asked);
     if (!std::all_of(ids.begin(), ids.end(), [&](const std::string& id) { return mayAsk(keys, id, key, asked); })) {
       response.status = 403;
+      response.set_content(kNotThisPlayer, "text/plain");
       return;
     }
     HttpAnswer made = StandIn::answer(asked);

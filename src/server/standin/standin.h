@@ -14,6 +14,7 @@ struct ServerQuestion {
   std::string proof = {};  // of the accounts that are asked for, from its own header: "one, two"
 };
 constexpr const char* kProofHeader = "Account-Proof";
+constexpr const char* kNotThisPlayer = "not this player";  // with status 403: neither his key nor his account
 
 class ServerAnswer {
  public:
@@ -31,7 +32,8 @@ class ServerAnswer {
   static void enter(const std::string& path, std::function<std::string(const ServerQuestion&)> answer);
 };
 
-// A player goes on under another id: what a feature's stand-in keeps of him moves along, where the other one has nothing of his own.
+// A player goes on under another id: what a feature's stand-in keeps of him moves along, where the other one has nothing of his own. Lists
+// that others see have him once.
 inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
 
 namespace standIn {
