@@ -1,6 +1,5 @@
 // The server's answers about guilds. Twenty are always there, whose members play on, and others look for a guild: also for the player's.
 #include "account/stored_users.h"
-#include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/json.h"
@@ -530,7 +529,6 @@ static const Answer answers[] = {
     {"/api/tank/listguild", [](Database& db, const ServerQuestion& asked) {
        const std::string& key = asked.query.at("guildKey");
        std::vector<GuildData> all = allGuilds(db);
-       if (!key.empty())
-         std::erase_if(all, [&](const GuildData& guild) { return guild.id != key && lowerCase(guild.name) != lowerCase(key); });
+       if (!key.empty()) std::erase_if(all, [&](const GuildData& guild) { return !guild.called(key); });
        return sentAll(db, all);
      }}};
