@@ -44,6 +44,14 @@ TEST_F(TwoPlayers, MeetInTheRankingsAndGetTheirMail) {
   EXPECT_EQ(players[0].name, "Ada");
 }
 
+TEST_F(TwoPlayers, MayRaidThroughAServerOfItsOwn) {
+  become(0);
+  ApiManager::serverBaseUrl = std::string("http://127.0.0.1:1");
+  EXPECT_EQ((ask<APIRequestSaveDataUser, int>(DataUser::GetMyData())), std::nullopt);
+  ApiManager::raidBaseUrl = address + "/api";
+  EXPECT_EQ((ask<APIRequestSaveDataUser, int>(DataUser::GetMyData())), 1);
+}
+
 TEST_F(TwoPlayers, RaidEachOtherAndNobodySpeaksForAnother) {
   using Users = std::vector<DataUser>;
   ASSERT_TRUE(address.starts_with("http://127.0.0.1:")) << address;
