@@ -36,7 +36,7 @@ TEST_F(TwoPlayers, MeetInTheRankingsAndGetTheirMail) {
     DataManager::SurvivalHighScore = 900 - player;
     mailData() = {};
     arrives([&](auto done) { rankings::request(kSurvival, done); });
-    arrives([](auto done) { getMailData(done); });
+    arrives([](auto done) { getMailData([done](bool) { done(); }); });
     EXPECT_EQ(mailData().allMails.size(), 1u);
   }
   auto players = rankings::known(kSurvival).data;

@@ -24,7 +24,7 @@ class Mail : public PlayerTest {
   // How many there are once it was asked; that it calls back once, however it ends.
   size_t ask() {
     int calls = 0;
-    getMailData([&] { ++calls; });
+    getMailData([&](bool) { ++calls; });
     pass(11);
     EXPECT_EQ(calls, 1);
     return mailData().allMails.size();
