@@ -35,7 +35,7 @@ TEST_F(TwoPlayers, MeetInTheRankingsAndGetTheirMail) {
     GameRes::SetPlayerName(player ? "Bert" : "Ada");
     DataManager::SurvivalHighScore = 900 - player;
     mailData() = {};
-    arrives([&](auto done) { rankings::request(kSurvival, done); });
+    arrives([&](auto done) { rankings::request(kSurvival, [done](bool) { done(); }); });
     arrives([](auto done) { getMailData([done](bool) { done(); }); });
     EXPECT_EQ(mailData().allMails.size(), 1u);
   }

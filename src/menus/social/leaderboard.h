@@ -21,4 +21,5 @@ class Leaderboard : public Component {
  private:
   void answered();
   EClickRankType stateRank = EClickRankType::RANK_LEVEL;
+  bool isHeard = false;  // the server answered
 };
