@@ -21,6 +21,7 @@ MailData& mailData() {
 const Gifts* MailInfo::allReward() const {
   if (!read) {
     Json json = parseJson(mailGift);
+    if (json.is_null()) json = Json::array();  // some servers write none so
     Gifts gifts;
     if (!json.is_array() || fromJson(gifts, json, "the gifts of mail " + std::to_string(id), JsonRules::Lenient)) return nullptr;
     read = std::move(gifts);

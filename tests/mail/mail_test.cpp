@@ -130,6 +130,9 @@ TEST_F(Mail, GiftsAreReadWholeOrNotAtAll) {
   mail.mailGift = R"([{"rewardType":1,"amount":5,"icon":null},{"rewardType":66,"amount":1}])";
   ASSERT_TRUE(mail.allReward());
   EXPECT_EQ(mail.allReward()->at(0).rewardType, RewardType::GEM);
+  MailInfo greeting;
+  greeting.mailGift = "null";
+  EXPECT_TRUE(greeting.check() && greeting.allReward()->empty());
   for (const char* text : {"", "{}", "[{\"amount\":", "[{\"amount\":[1]}]"}) {
     MailInfo bad;
     bad.mailGift = text;
