@@ -1,6 +1,7 @@
 #include "guild/guild_data.h"
 
 #include "engine/core/json.h"
+#include "sdk/languages.h"
 #include "server/reply.h"
 
 ENUM(EPermissionGuild, None, Member, Elder, Coleader, Leader)
@@ -49,6 +50,12 @@ bool GuildData::check() {
 const DataUserInfor* GuildData::member(const std::string& userId) const {
   auto found = std::ranges::find(members, userId, &DataUserInfor::userId);
   return found == members.end() ? nullptr : &*found;
+}
+const std::string* GuildData::called(const std::string& key) const {
+  auto low = [](const std::string& text) { return capitalised(text, StateCapText::AllLow); };
+  for (const std::string* own : {&id, &name})
+    if (low(*own) == low(key)) return own;
+  return nullptr;
 }
 void GuildData::UpdateGuild(const GuildData& fresh) {
   GuildData before = std::move(*this);

@@ -27,6 +27,7 @@ struct GuildData {  // names and order as they are sent
 
   bool check();
   const DataUserInfor* member(const std::string& userId) const;  // none: he isn't in it
+  const std::string* called(const std::string& key) const;       // its id or its whole name, if either is that in any case
   void UpdateGuild(const GuildData& fresh);                      // all but what it is: id, size, age
   int power() const;
 };

@@ -5,10 +5,10 @@
 #include "account/account.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
-#include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/time.h"
+#include "engine/core/utf8.h"
 #include "events/event_manager.h"
 #include "home/new_day.h"
 #include "server/single_ton_api.h"
@@ -339,11 +339,14 @@ void GuildManager::requestListGuild(Heard done) {
 void GuildManager::requestNames() {
   GuildCall<Guilds>::Instance().ask("listshortguilddata", {}, [](const std::optional<Guilds>& came) { take(kNames, came); });
 }
-void GuildManager::search(const std::string& key, std::function<void(const std::optional<Guilds>&)> done) {
-  auto isMeant = [key](const GuildData& guild) { return guild.id == key || lowerCase(guild.name) == lowerCase(key); };
+void GuildManager::search(const std::string& typed, std::function<void(const std::optional<Guilds>&)> done) {
+  std::string key(trimmed(typed));
+  auto isMeant = [key](const GuildData& guild) { return guild.called(key) != nullptr; };
   const Guilds& names = list(kNames);
-  if (!names.empty() && std::ranges::none_of(names, isMeant)) return done(Guilds());
-  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", key}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
+  auto meant = std::ranges::find_if(names, isMeant);
+  if (!names.empty() && meant == names.end()) return done(Guilds());
+  std::string written = names.empty() ? key : *meant->called(key);  // servers may mind capitals
+  GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", written}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
     if (!came) return done(std::nullopt);
     Guilds all = listGuild(), found;
     for (const GuildData& guild : *came) {

@@ -1,6 +1,5 @@
 // The server's answers about guilds. Twenty are always there, whose members play on, and others look for a guild: also for the player's.
 #include "account/stored_users.h"
-#include "base/lower_case.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/json.h"
@@ -172,15 +171,16 @@ static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& s
     note(guild, "guild_log_promoted", nameOf(one.user), now);
   }
 }
-// A guild that a player leads is found by others, soon by the first, then by fewer.
-static void attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
+// A guild that a player leads is found by others, soon by the first, then by fewer. False: nobody more will come.
+static bool attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
   constexpr int kWaiting = 4;
   std::vector<Seat> seats = seatsOf(db, guild.id);
   size_t asking = askingFor(db, guild.id).size();
   bool open = guild.verificationType == int(EGuildVerification::AnyoneCanJoin);
-  if (guild.verificationType == int(EGuildVerification::UnableToJoin) || int(seats.size()) >= std::min(kEnough, guild.maxMember)) return;
-  if (!open && asking >= kWaiting) return;
-  if (seats.size() + asking > 2 && chance.range(0, int(seats.size() + asking) * 2) > 1) return;
+  if (guild.verificationType == int(EGuildVerification::UnableToJoin) || int(seats.size()) >= std::min(kEnough, guild.maxMember))
+    return false;
+  if (!open && asking >= kWaiting) return false;
+  if (seats.size() + asking > 2 && chance.range(0, int(seats.size() + asking) * 2) > 1) return true;
   for (int tries = 0; tries < 10; ++tries) {
     std::string user = kComrade + std::to_string(chance.range(kInGuilds, kMadeUp));
     auto known = storedUser(user);
@@ -189,8 +189,9 @@ static void attract(Database& db, GuildData& guild, Random& chance, int64_t now)
       sit(db, guild, user, Role::Member, now);
     else
       db.run("INSERT OR IGNORE INTO request VALUES (?, ?, ?)", user, guild.id, now);
-    return;
+    return true;
   }
+  return false;
 }
 static void live(Database& db, GuildData& guild, const Rivals& rivals, int steps, int64_t before, int64_t now) {
   constexpr int kPointsEach = 12, kMostSteps = 100;
@@ -215,7 +216,8 @@ static void live(Database& db, GuildData& guild, const Rivals& rivals, int steps
     guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
   }
   bool hasPlayers = std::ranges::any_of(seats, [](const Seat& one) { return !one.madeUp(); });
-  for (int i = 0; i < std::min(steps, kMostSteps) && hasPlayers && !seats.front().madeUp(); ++i) attract(db, guild, chance, now);
+  for (int i = 0; i < std::min(steps, kMostSteps) && hasPlayers && !seats.front().madeUp(); ++i)
+    if (!attract(db, guild, chance, now)) break;
   lookAfter(db, guild, seatsOf(db, guild.id), now);
   keep(db, guild);
 }
@@ -538,7 +540,6 @@ static const Answer answers[] = {
     {"/api/tank/listguild", [](Database& db, const ServerQuestion& asked) {
        const std::string& key = asked.query.at("guildKey");
        std::vector<GuildData> all = allGuilds(db);
-       if (!key.empty())
-         std::erase_if(all, [&](const GuildData& guild) { return guild.id != key && lowerCase(guild.name) != lowerCase(key); });
+       if (!key.empty()) std::erase_if(all, [&](const GuildData& guild) { return !guild.called(key); });
        return sentAll(db, all);
      }}};

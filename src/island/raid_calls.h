@@ -4,16 +4,21 @@
 #include "sdk/game_res.h"
 #include "server/single_ton_api.h"
 
+inline std::string raidPath(const char* call) {  // they may have a server of their own
+  std::string own = ApiManager::raidBaseUrl;
+  return (own.empty() ? "/api" : own) + call;
+}
+
 class APIGetUserAttack : public SingleTonApi<APIGetUserAttack, std::vector<DataUser>> {
  public:
   Reply<std::vector<DataUser>> Request(int sumStar) {
-    return GetRequest("/api/list-user-same-sumstar", {{"userId", GameRes::PlayerId()}, {"sumStar", std::to_string(sumStar)}}, 15, {});
+    return GetRequest(raidPath("/list-user-same-sumstar"), {{"userId", GameRes::PlayerId()}, {"sumStar", std::to_string(sumStar)}}, 15, {});
   }
 };
 class APIPostResultMatch : public SingleTonApi<APIPostResultMatch, int> {
  public:
   void Request(const std::string& userIdAttack, int statusAttack, int pointMinus) {
-    PostRequest("/api/save-user-attack",
+    PostRequest(raidPath("/save-user-attack"),
                 {{"userId", GameRes::PlayerId()},
                  {"userIdAttack", userIdAttack},
                  {"statusAttack", std::to_string(statusAttack)},
@@ -24,13 +29,14 @@ class APIPostResultMatch : public SingleTonApi<APIPostResultMatch, int> {
 class APIRequestAttackHistory : public SingleTonApi<APIRequestAttackHistory, std::vector<DataUser>> {
  public:
   void Request(int islandId, CallBack callBack) {
-    GetRequest("/api/list-user-attack", {{"userId", GameRes::PlayerId()}, {"islandId", std::to_string(islandId)}}, 10, std::move(callBack));
+    GetRequest(raidPath("/list-user-attack"), {{"userId", GameRes::PlayerId()}, {"islandId", std::to_string(islandId)}}, 10,
+               std::move(callBack));
   }
 };
 class APIRequestRanking : public SingleTonApi<APIRequestRanking, std::vector<DataUser>> {
  public:
   void Request(int islandId, int stars, CallBack callBack) {
-    GetRequest("/api/rankbysumstar",
+    GetRequest(raidPath("/rankbysumstar"),
                {{"userId", GameRes::PlayerId()}, {"island_id", std::to_string(islandId)}, {"star", std::to_string(stars)}}, 10,
                std::move(callBack));
   }
@@ -38,6 +44,6 @@ class APIRequestRanking : public SingleTonApi<APIRequestRanking, std::vector<Dat
 class APIRequestSaveDataUser : public SingleTonApi<APIRequestSaveDataUser, int> {
  public:
   void Request(const DataUser& user, CallBack callBack) {
-    PostJson("/api/save-user", {}, MasterHelper::JsonSerializeObject(user), 0, std::move(callBack));
+    PostJson(raidPath("/save-user"), {}, MasterHelper::JsonSerializeObject(user), 0, std::move(callBack));
   }
 };

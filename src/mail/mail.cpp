@@ -21,6 +21,7 @@ MailData& mailData() {
 const Gifts* MailInfo::allReward() const {
   if (!read) {
     Json json = parseJson(mailGift);
+    if (json.is_null()) json = Json::array();  // some servers write none so
     Gifts gifts;
     if (!json.is_array() || fromJson(gifts, json, "the gifts of mail " + std::to_string(id), JsonRules::Lenient)) return nullptr;
     read = std::move(gifts);
@@ -97,12 +98,12 @@ class GetMailData : public SingleTonApi<GetMailData, MailData> {
 const Saved<int64_t> lastTimeGetMail{"last_time_get_mail", 0};
 }  // namespace
 
-void getMailData(std::function<void()> callBack) {
-  if (!callBack) callBack = [] {};
-  if (isThrottled(lastTimeGetMail, kHour)) return callBack();
+void getMailData(std::function<void(bool)> callBack) {
+  if (!callBack) callBack = [](bool) {};
+  if (isThrottled(lastTimeGetMail, kHour)) return callBack(true);
   GetMailData::Instance().GetData([callBack](const std::optional<MailData>& came) {
     if (came) lastTimeGetMail = clocks().utc;
     if (came && came->status == 1) mailData().add(came->allMails);
-    callBack();
+    callBack(came.has_value());
   });
 }

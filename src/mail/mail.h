@@ -37,4 +37,4 @@ struct MailData {
 };
 MailData& mailData();
 
-void getMailData(std::function<void()> callBack = {});  // asks for new mail, once an hour at most
+void getMailData(std::function<void(bool isHeard)> callBack = {});  // asks for new mail, once an hour at most

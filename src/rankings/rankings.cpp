@@ -63,9 +63,9 @@ PlayerDataRank rankings::known(EClickRankType type) {
   auto ranking = S_BinaryU::LoadClassData<PlayerDataRank>(of(type).file);
   return ranking && isSound(*ranking) ? *ranking : PlayerDataRank();
 }
-void rankings::request(EClickRankType type, std::function<void()> callBack) {
-  if (!callBack) callBack = [] {};
-  if (isThrottled(of(type).asked, kDay) && !known(type).data.empty()) return callBack();
+void rankings::request(EClickRankType type, std::function<void(bool)> callBack) {
+  if (!callBack) callBack = [](bool) {};
+  if (isThrottled(of(type).asked, kDay) && !known(type).data.empty()) return callBack(true);
   static int64_t pushed = -1;  // in this frame: once will do for all that are asked for together
   if (std::exchange(pushed, clocks().frames) != clocks().frames)
     GetPlayerInfo::Instance().PushData();  // so that the others see this player too
@@ -74,6 +74,6 @@ void rankings::request(EClickRankType type, std::function<void()> callBack) {
       of(type).asked = clocks().utc;
       S_BinaryU::SaveClassData(*came, of(type).file);
     }
-    callBack();
+    callBack(came.has_value());
   });
 }

@@ -22,5 +22,5 @@ struct PlayerDataRank {
 
 namespace rankings {
 PlayerDataRank known(EClickRankType type);  // an empty one when none ever came
-void request(EClickRankType type, std::function<void()> callBack = {});
+void request(EClickRankType type, std::function<void(bool isHeard)> callBack = {});
 }  // namespace rankings

@@ -30,8 +30,9 @@ static std::string playerKey() {
 }
 
 static bool isOnServer(const std::string& url) {
-  std::string server = ApiManager::serverBaseUrl;
-  return !server.empty() && url.starts_with(server + "/");
+  for (std::string server : {ApiManager::serverBaseUrl.get(), ApiManager::raidBaseUrl.get()})
+    if (!server.empty() && url.starts_with(server + "/")) return true;
+  return false;
 }
 
 static void exchange(HttpRequest request, Done done) {
@@ -58,7 +59,7 @@ static void exchange(HttpRequest request, Done done) {
 }
 
 std::string ApiManager::address(const std::string& path, const Query& query) {
-  std::string url = serverBaseUrl.get() + path;
+  std::string url = (path.starts_with('/') ? serverBaseUrl.get() : "") + path;
   char sign = '?';
   for (auto& [key, value] : query) {
     url += sign + key + "=" + urlEncoded(value);

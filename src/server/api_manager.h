@@ -11,11 +11,12 @@ class ApiManager {
   using Result = std::function<void(bool success, const std::string& text)>;  // the reply, or why there is none
 
   inline static const Saved<std::string> serverBaseUrl{"server_base_url", ""};  // "https://play.example.org"
+  inline static const Saved<std::string> raidBaseUrl{"raid_base_url", ""};      // "https://raids.example.org/api"; none: it is the same
   inline static const Saved<std::string> timePageUrl{"time_page_url", ""};      // any web page; the server's own when none is set
 
   inline static Event<const std::string&> onRefused;  // at this address the server took him for somebody else
 
-  // A path of the server with its query; values are encoded here and nowhere else.
+  // A path of the server, or a whole address, with its query; values are encoded here and nowhere else.
   static std::string address(const std::string& path, const Query& query = {});
 
   // A text for a form is sent as .post = urlEncoded(text). isgetCache: an earlier reply will do, if it was kept. isCache: keeps this one.

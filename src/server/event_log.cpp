@@ -126,7 +126,7 @@ void LogEventApi::LogEvent(const std::string& name, std::string jsonData) {
 }
 void LogEventApi::pushMemLog() {
   if (!isRead) readLog();
-  if (listQueueLog.empty() || sending) return;
+  if (isWanted != 1 || listQueueLog.empty() || sending) return;
   sending = true;
   ObjectLog& oldest = listQueueLog.front();
   ++oldest.tryCount;

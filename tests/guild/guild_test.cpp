@@ -97,13 +97,14 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
 TEST_F(OneGuild, WhoWasTakenInLearnsIt) {
   arrive(0, "Ada");
   ASSERT_TRUE(found("Rust Buckets", EGuildVerification::VerificationNeeded));
-  auto search = [&] {
-    return *asked<std::optional<std::vector<GuildData>>>([](auto done) { GuildManager::search("rust BUCKETS", done); });
+  auto search = [&](const std::string& key = " rust BUCKETS ") {
+    return *asked<std::optional<std::vector<GuildData>>>([&](auto done) { GuildManager::search(key, done); });
   };
 
   arrive(1, "Bo");
   std::vector<GuildData> named = search();
   ASSERT_EQ(named.size(), 1u);
+  for (const char* key : {"g1001", "THÀNH đồng"}) EXPECT_EQ(search(key).size(), 1u) << key;
   asked<bool>([](auto done) { GuildManager::requestListGuild(done); });
   auto closed = std::ranges::find(GuildManager::listGuild(), int(EGuildVerification::UnableToJoin), &GuildData::verificationType);
   EXPECT_EQ(join(named[0].id), GuildManager::JoinAnswer::waits);

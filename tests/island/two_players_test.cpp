@@ -35,13 +35,21 @@ TEST_F(TwoPlayers, MeetInTheRankingsAndGetTheirMail) {
     GameRes::SetPlayerName(player ? "Bert" : "Ada");
     DataManager::SurvivalHighScore = 900 - player;
     mailData() = {};
-    arrives([&](auto done) { rankings::request(kSurvival, done); });
-    arrives([](auto done) { getMailData(done); });
+    arrives([&](auto done) { rankings::request(kSurvival, [done](bool) { done(); }); });
+    arrives([](auto done) { getMailData([done](bool) { done(); }); });
     EXPECT_EQ(mailData().allMails.size(), 1u);
   }
   auto players = rankings::known(kSurvival).data;
   ASSERT_FALSE(players.empty());
   EXPECT_EQ(players[0].name, "Ada");
+}
+
+TEST_F(TwoPlayers, MayRaidThroughAServerOfItsOwn) {
+  become(0);
+  ApiManager::serverBaseUrl = std::string("http://127.0.0.1:1");
+  EXPECT_EQ((ask<APIRequestSaveDataUser, int>(DataUser::GetMyData())), std::nullopt);
+  ApiManager::raidBaseUrl = address + "/api";
+  EXPECT_EQ((ask<APIRequestSaveDataUser, int>(DataUser::GetMyData())), 1);
 }
 
 TEST_F(TwoPlayers, RaidEachOtherAndNobodySpeaksForAnother) {

@@ -24,7 +24,7 @@ class Mail : public PlayerTest {
   // How many there are once it was asked; that it calls back once, however it ends.
   size_t ask() {
     int calls = 0;
-    getMailData([&] { ++calls; });
+    getMailData([&](bool) { ++calls; });
     pass(11);
     EXPECT_EQ(calls, 1);
     return mailData().allMails.size();
@@ -149,6 +149,9 @@ TEST_F(Mail, GiftsAreReadWholeOrNotAtAll) {
   mail.mailGift = R"([{"rewardType":1,"amount":5,"icon":null},{"rewardType":66,"amount":1}])";
   ASSERT_TRUE(mail.allReward());
   EXPECT_EQ(mail.allReward()->at(0).rewardType, RewardType::GEM);
+  MailInfo greeting;
+  greeting.mailGift = "null";
+  EXPECT_TRUE(greeting.check() && greeting.allReward()->empty());
   for (const char* text : {"", "{}", "[{\"amount\":", "[{\"amount\":[1]}]"}) {
     MailInfo bad;
     bad.mailGift = text;

@@ -19,7 +19,7 @@ class Rankings : public PlayerTest {
   }
   std::vector<Infor> ask(EClickRankType type) {
     int calls = 0;
-    rankings::request(type, [&] { ++calls; });
+    rankings::request(type, [&](bool) { ++calls; });
     pass(11);
     EXPECT_EQ(calls, 1);
     return rankings::known(type).data;

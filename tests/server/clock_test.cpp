@@ -77,6 +77,11 @@ TEST_F(ServerClock, EventsOfAnEarlierStartWaitWithTheNewOnes) {
   next.readLog();
   EXPECT_EQ(next.waiting().size(), 2u);
   StandIn::test = ServerTest::ok;
+  saved::write("mem_flag_log", 0);
+  next.pushMemLog();
+  pass(1);
+  EXPECT_EQ(next.waiting().size(), 2u) << "the makers want none now";
+  saved::write("mem_flag_log", 1);
   next.logLevel(3, "campaign", 0, 3, 12, "");
   pass(1);
   EXPECT_TRUE(next.waiting().empty());

@@ -115,23 +115,27 @@ void UIGuildBoss::onClickAttack() {
 class UIGuildRankDameBoss : public GuildPanel {
  public:
   Ref<RecycleList> list;
+  Ref<Object> none;
   void Show() override;
   void RefreshUI() override;
 
  private:
   void jumpToOwn();
 };
-COMPONENT(UIGuildRankDameBoss, GuildPanel, list)
+COMPONENT(UIGuildRankDameBoss, GuildPanel, list, none)
 
 void UIGuildRankDameBoss::Show() {
   bool first = GuildManager::rankByDameAttackBoss().empty();
   if (first) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
   RefreshUI();
   jumpToOwn();
+  none->setActive(false);
   GuildManager::requestRank([self = Ref<UIGuildRankDameBoss>(this), first] {
     if (first) UIManager::Instance()->HideUI(UIName::LOADING);
     UIGuild::refresh();
-    if (self && self->object->activeInTree()) self->jumpToOwn();
+    if (!self || !self->object->activeInTree()) return;
+    self->none->setActive(GuildManager::rankByDameAttackBoss().empty());
+    self->jumpToOwn();
   });
 }
 void UIGuildRankDameBoss::jumpToOwn() {

@@ -11,6 +11,7 @@
 #include "server/reply.h"
 #include "ui/loading_panel.h"
 #include "ui/medal.h"
+#include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(Leaderboard, Component, rankScrollView, user, notConnect)
@@ -103,17 +104,20 @@ void Leaderboard::ask(const std::vector<EClickRankType>& types) {
     };
   });
   later("Enough", kLongest, [this] { answered(); });
+  isHeard = false;
   auto left = std::make_shared<size_t>(types.size());
   for (EClickRankType type : types)
-    rankings::request(type, [self = Ref<Leaderboard>(this), left, type] {
+    rankings::request(type, [self = Ref<Leaderboard>(this), left, type](bool heard) {
       bool last = --*left == 0;
       if (!self || !self->object->activeInTree()) return;
+      self->isHeard |= heard;
       if (last) return self->answered();
       if (type == self->stateRank) self->TruthRanking(type);
     });
 }
 void Leaderboard::answered() {
   onDisable();
+  UIExtention::SetText(notConnect->get<Label>(), isHeard ? "no_ranking" : "no_connect");
   TruthRanking(stateRank);
 }
 void Leaderboard::onDisable() {

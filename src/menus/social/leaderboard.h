@@ -13,6 +13,7 @@ class Leaderboard : public Component {
  public:
   Ref<RecycleList> rankScrollView;
   Ref<Object> user, notConnect;
+  bool isHeard = false;  // the server answered, the last time
 
   void ask(const std::vector<EClickRankType>& types);  // the server, for 4 s at most; what is known shows then
   void TruthRanking(EClickRankType type);

@@ -76,8 +76,10 @@ void MailUI::Show() {
   if (lastTimeRefresh > 0 && realTime() - lastTimeRefresh <= kWait) return;
   lastTimeRefresh = realTime();
   later("Loading", 0.1f, [] { UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(8); });
-  getMailData([self = Ref<MailUI>(this)] {
+  getMailData([self = Ref<MailUI>(this)](bool isHeard) {
+    if (!isHeard) lastTimeRefresh = 0;
     if (!self) return;
+    UIExtention::SetText(self->mailEmpty->getInChildren<Label>(), isHeard ? "mail_empty" : "no_connect");
     self->cancel("Loading");
     if (!self->object->activeInTree()) return;
     UIManager::Instance()->HideUI(UIName::LOADING);

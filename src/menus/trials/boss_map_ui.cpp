@@ -106,9 +106,9 @@ void BossMapUI::Show() {
 void BossMapUI::showTab(int tab) {
   if (tab == 0) return;
   board->TruthRanking(EClickRankType::RANK_BOSSMODE);
-  constexpr double kAgain = 300;  // while none has come
+  constexpr double kAgain = 300;  // while the server has none
   bool asked = lastTimeRefresh >= 0, none = rankings::known(EClickRankType::RANK_BOSSMODE).data.empty();
-  if (asked && (!none || realTime() - lastTimeRefresh < kAgain)) return;
+  if (asked && (!none || (board->isHeard && realTime() - lastTimeRefresh < kAgain))) return;
   lastTimeRefresh = realTime();
   board->ask({EClickRankType::RANK_BOSSMODE});
 }
