@@ -32,11 +32,20 @@ static const OnRemote lastLevel{ConfigStats::MaxLevel.key, [] {
 
 static std::string keyOf(Rality r, const char* what) { return "tank_" + nameOf(r) + what; }
 
+// Remote configuration has lists for all ranks but the highest. These spread three quarters of what ten upgrades add over the first nine.
+static constexpr const char* kHighestRates =
+    "60,147,200,253,307,360,413,467,520,573,627,680,733,787,840,893,947,1000,1053,1107,1160,1213,1267,1320,1373,1427,1480,1533,1587,1640,"
+    "1693,1747,1800,1853,1907";
+static constexpr const char* kHighestMilestones =
+    "1000,317,-843,-2480,-4603,-7203,-10280,-13843,-17883,-22400,-27403,-32883,-38840,-45283,-52203,-59600,-67483,-75843,-84680,-94003,-"
+    "103803,-114080,-124843,-136083,-147800,-160003,-172683,-185840,-199483,-213603,-228200,-243283,-258843,-274880,-291403";
 SavedList ConfigStats::TankStatsRateInUpLevel(Rality r) {
-  static constexpr const char* kRates[] = {"25", "30", "35", "40", "45", "60"};
+  static constexpr const char* kRates[] = {"25", "30", "35", "40", "45", kHighestRates};
   return {keyOf(r, "_stats_rate_in_up_level"), kRates[int(r)]};
 }
-SavedList ConfigStats::TankStatsRateInUpMileStone(Rality r) { return {keyOf(r, "_stats_rate_in_up_milestone"), "1000"}; }
+SavedList ConfigStats::TankStatsRateInUpMileStone(Rality r) {
+  return {keyOf(r, "_stats_rate_in_up_milestone"), r == Rality::SSS ? kHighestMilestones : "1000"};
+}
 std::vector<int> ConfigStats::GetTankStatsRateInUpLevel(Rality r) { return TankStatsRateInUpLevel(r).get(); }
 std::vector<int> ConfigStats::GetTankStatsRateInUpMileStone(Rality r) { return TankStatsRateInUpMileStone(r).get(); }
 Saved<int> ConfigStats::DefaultGoldUpgrade(Rality r) { return {keyOf(r, "_default_gold_upgrade"), 100 + 25 * int(r)}; }

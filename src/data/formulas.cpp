@@ -117,6 +117,7 @@ Gifts goldOfLevel(Gifts gifts) {
     if (gift.rewardType == RewardType::GOLD) gift.amount = goldOfLevel(gift.amount);
   return gifts;
 }
+int goldInChest(int amount) { return std::max(amount, goldOfLevel(amount / 8)); }
 int goldForFilm(int gold) { return int(std::min<int64_t>(gold, 2 * easyWin(GameRes::GetLevel(Level_type::Normal)))); }
 int GetGemPassLevel(int level) { return level % 4 == 0 ? 15 : 10; }
 int GetEvolveCardLevel(int level) {
@@ -268,3 +269,5 @@ int CalculatorHpCastle(int level, Rality rality) {
   return int((all + base * factor + (steps + level % 10 * step(level / 10))) * 30);
 }
 }  // namespace formulas
+
+GivenGifts::operator Gifts() const { return formulas::goldOfLevel(onFirstLevel); }

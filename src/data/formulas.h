@@ -33,6 +33,7 @@ int GetGoldPassLevel(int level, ELevelDiff difficulty);
 int GetGoldOfBoss(int level, ELevelDiff difficulty);  // his part of it
 int goldOfLevel(int amount);                          // what pays so much on the first level pays as much more now as a win does
 Gifts goldOfLevel(Gifts gifts);                       // their gold
+int goldInChest(int amount);                          // as it is, until an eighth of it has grown beyond that
 int goldForFilm(int gold);                            // of what is paid out there: never more than two wins
 int GetGemPassLevel(int level);
 int GetEvolveCardLevel(int level);

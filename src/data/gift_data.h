@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/reward_type.h"
+#include "engine/core/type.h"
 #include "engine/draw/picture.h"
 
 struct GiftData {
@@ -15,6 +16,17 @@ struct GiftData {
 };
 using Gifts = std::vector<GiftData>;
 void addGift(Gifts& all, const GiftData& gift);  // to one of its kind, if there is one
+
+// What a table gives away. It names the gold of the first level; whoever reads it gets as much as that is worth by now.
+struct GivenGifts {
+  Gifts onFirstLevel;
+
+  operator Gifts() const;
+};
+template <>
+struct TypeFor<GivenGifts> {  // written as the list that it holds
+  using type = ListType<GiftData>;
+};
 
 // The item table: an icon and a name for every kind of reward that can be shown.
 struct ItemData {

@@ -41,7 +41,7 @@ using WeeklyQuestData = PeriodQuest<WeeklyQuestType>;
 
 struct AchievementData {  // one tier
   int require = 1;
-  Gifts giftData;
+  GivenGifts giftData;
   // From its group.
   int ID = 0;  // the tier's place
   AchievementType questType{};
@@ -61,7 +61,7 @@ struct DataBeginnerQuest {
   EBeginnerQuestType type{};
   std::string description;
   int require = 1, milestonePoint = 10;
-  Gifts gift;
+  GivenGifts gift;
   // From its day.
   int m_id = 0, m_dayIdx = 1;
 
@@ -76,11 +76,11 @@ struct DataGroupBeginnerQuest {
   std::vector<DataBeginnerQuest> dataQuest;
 };
 struct MilestoneGift {
-  Gifts rewards;
+  GivenGifts rewards;
 };
 struct MilestoneGift2 {
   int require = 0;
-  Gifts rewards;
+  GivenGifts rewards;
 };
 
 struct QuestTables {

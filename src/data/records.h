@@ -19,7 +19,7 @@ struct MilitaryRank {
   std::string militaryName;  // a text's key
   Picture militaryIcon;
   int requireStar = 0, buffDame = 0;
-  Gifts rewardDailys;
+  GivenGifts rewardDailys;
 
   std::string getMilitaryName() const;
 };
@@ -74,7 +74,7 @@ struct BossStatData {
 const std::vector<BossStatData>& bossStats();  // in the campaign
 struct DataMazeOfDeath {
   int bossId = 0;  // a position in bosses()
-  Gifts rewards;
+  GivenGifts rewards;
 };
 const std::vector<DataMazeOfDeath>& mazeStages();
 

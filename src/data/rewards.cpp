@@ -78,23 +78,24 @@ Gifts RewardData::GetGiftChest(RewardType chest) {
     auto drawn = cards({R::EVOLUTION_CARD_TANK_RANDOM}, 1);
     return GiftData{drawn.empty() ? R::EVOLUTION_CARD_TANK : drawn[0], amount};
   };
+  auto gold = [](int low, int high) { return formulas::goldInChest(among(low, high)); };
   switch (chest) {
     case R::CHEST_COMMON:
-      return {card(20, 30), {R::EVOLUTION_CARD_TANK, among(10, 14)}, {R::GOLD, among(3000, 5000)}};
+      return {card(20, 30), {R::EVOLUTION_CARD_TANK, among(10, 14)}, {R::GOLD, gold(3000, 5000)}};
     case R::CHEST_EPIC:
-      return {card(50, 80), {R::EVOLUTION_CARD_TANK, among(20, 30)}, {R::GOLD, among(3000, 5000)}};
+      return {card(50, 80), {R::EVOLUTION_CARD_TANK, among(20, 30)}, {R::GOLD, gold(3000, 5000)}};
     case R::CHEST_SPECIAL:
-      return {card(100, 150), {R::EVOLUTION_CARD_TANK, among(40, 50)}, {R::GOLD, among(3000, 5000)}};
+      return {card(100, 150), {R::EVOLUTION_CARD_TANK, among(40, 50)}, {R::GOLD, gold(3000, 5000)}};
     case R::CHEST_SUPPER:
-      return {card(150, 300), {R::EVOLUTION_CARD_TANK, among(100, 199)}, {R::GOLD, among(30000, 50000)}};
+      return {card(150, 300), {R::EVOLUTION_CARD_TANK, among(100, 199)}, {R::GOLD, gold(30000, 50000)}};
     case R::CHEST_FREE_1:
-      return {{R::GOLD, formulas::goldForFilm(among(1500, 3000))}, {R::GEM, among(7, 15)}};
+      return {{R::GOLD, formulas::goldForFilm(gold(1500, 3000))}, {R::GEM, among(7, 15)}};
     case R::CHEST_FREE_2: {
       auto booster = GetLoopGiftDataRandom(R::ITEM_BOOSTER_RANDOM);
       return {card(5, 15), {R::GEM, among(7, 15)}, {booster ? booster->rewardType : R::ITEM_HP, among(0, 1)}};
     }
     case R::CHEST_FREE_3:
-      return {card(100, 150), {R::GOLD, formulas::goldForFilm(among(1500, 3000))}};
+      return {card(100, 150), {R::GOLD, formulas::goldForFilm(gold(1500, 3000))}};
     case R::CHEST_DROP:
       return dropChest();
     default:

@@ -246,4 +246,4 @@ int Drone::GetHp(int lv) const {
   int curve = stats.CalculatorHp(lv + levelStart, rality);
   return inLaneBattle() ? int(curve * statsCM.rateHp) : curve;
 }
-int Drone::damageBeside(int tankDamage, int lv) const { return TankStats{tankDamage, 0, 1}.CalculatorDmg(lv, rality) / 10; }
+int Drone::damageBeside(int tankDamage, int lv) const { return TankStats{tankDamage, 0, 1}.CalculatorDmg(lv + levelStart, rality) / 10; }

@@ -1,6 +1,7 @@
 #include "events/event_data.h"
 
 #include "base/numbers.h"
+#include "data/formulas.h"
 #include "data/records.h"
 #include "data/rewards.h"
 #include "data/server_clock.h"
@@ -43,7 +44,7 @@ RECORD(EventDataLanguage, languageCode, eventlanguage)
 Gifts giftsOf(const std::vector<GiftEvent>& gifts) {
   Gifts all;
   for (const GiftEvent& gift : gifts) addGift(all, {gift.eventRewardType, gift.amount});
-  return all;
+  return formulas::goldOfLevel(all);
 }
 Gifts drawnGifts(const std::vector<GiftEvent>& gifts) {
   Gifts all;
@@ -52,7 +53,7 @@ Gifts drawnGifts(const std::vector<GiftEvent>& gifts) {
     if (!startsWith(gift.eventRewardType, "CHEST_")) drawn = RewardData::GetLoopGiftDataRandom(gift.eventRewardType);
     addGift(all, {drawn ? drawn->rewardType : gift.eventRewardType, gift.amount});
   }
-  return all;
+  return formulas::goldOfLevel(all);
 }
 
 // In the pass a step counts only for the level that the player is at.

@@ -15,7 +15,7 @@ struct GiftEvent {
   RewardType eventRewardType = RewardType::NONE;
   int amount = 0;
 };
-Gifts giftsOf(const std::vector<GiftEvent>& gifts);  // one kind once
+Gifts giftsOf(const std::vector<GiftEvent>& gifts);  // one kind once; gold as GivenGifts have it
 // With a card drawn for each "card of rarity A" and the like.
 Gifts drawnGifts(const std::vector<GiftEvent>& gifts);
 

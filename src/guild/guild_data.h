@@ -39,7 +39,7 @@ struct DataGuildLevel {
 enum class ETypeArchievementGuild { ReachLevel, ReachRank, TotalDameAttackBoss };
 struct DataArchievementGuild {
   int require = 0;
-  Gifts gifts;
+  GivenGifts gifts;
 };
 struct DataGroupArchievementGuild {
   ETypeArchievementGuild typeArchievement{};
@@ -63,7 +63,7 @@ struct DataGuildPray {
   EGuildPrayType type{};
   std::string keyTitle;
   int maxPrayInday = 1, maxPrayByAdsInday = 1;
-  Gifts resourcesReceived;
+  GivenGifts resourcesReceived;
   GiftData resourcesNeed;
 };
 

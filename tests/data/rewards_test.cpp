@@ -29,7 +29,7 @@ TEST_F(Rewards, Chests) {
       {R::GOLD, {}},
   };
   EXPECT_LE(RewardData::GetGiftChest(R::CHEST_FREE_1)[0].amount, 2 * formulas::GetGoldPassLevel(1, ELevelDiff::EASY)) << "it is for a film";
-  GameRes::SetLevel(Level_type::Normal, 300);
+  GameRes::SetLevel(Level_type::Normal, 30);
   for (auto& [chest, contents] : cases)
     for (int times = 0; times < 50; ++times) {
       Gifts gifts = RewardData::GetGiftChest(chest);

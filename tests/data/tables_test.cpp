@@ -126,9 +126,10 @@ TEST_F(Tables, Ladders) {
   for (const MilitaryRank& rank : ranks) {
     EXPECT_TRUE(rank.militaryIcon);
     checkText(rank.militaryName);
-    ASSERT_EQ(rank.rewardDailys.size(), 2u);
-    EXPECT_EQ(rank.rewardDailys[0].rewardType, R::GOLD);
-    EXPECT_EQ(rank.rewardDailys[1].rewardType, R::GEM);
+    const Gifts gifts = rank.rewardDailys;
+    ASSERT_EQ(gifts.size(), 2u);
+    EXPECT_EQ(gifts[0].rewardType, R::GOLD);
+    EXPECT_EQ(gifts[1].rewardType, R::GEM);
   }
 
   auto& nodes = TechData::allDataInfos();

@@ -42,7 +42,7 @@ TEST_F(GuildBenefits, TechOpensLineByLineAndGivesAllBack) {
 
 TEST_F(GuildBenefits, PrayersEndWithTheDaysTurns) {
   const DataGuildPray& prayer = guildTables().prayers[0];
-  int price = prayer.resourcesNeed.amount, gift = prayer.resourcesReceived[0].amount;
+  int price = prayer.resourcesNeed.amount, gift = Gifts(prayer.resourcesReceived)[0].amount;
   pray(prayer, false);
   EXPECT_EQ(held(RewardType::GUILD_TECH), 0) << "he can't pay";
   DataManager::AddCoin(100 * price, 0, "test", false);
@@ -60,5 +60,5 @@ TEST_F(GuildBenefits, AchievementsPayOnce) {
   EXPECT_EQ(held(RewardType::GUILD_TECH), 0);
   GuildManager::PostDameAttackGuildBossInDay(damage.data[0].require);
   for (int i = 0; i < 2; ++i) claimAll();
-  EXPECT_EQ(held(RewardType::GUILD_TECH), damage.data[0].gifts[0].amount);
+  EXPECT_EQ(held(RewardType::GUILD_TECH), Gifts(damage.data[0].gifts)[0].amount);
 }

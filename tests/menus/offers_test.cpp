@@ -265,7 +265,7 @@ TEST_F(Offers, ASubscriptionGivesOncePerDayUntilItEnds) {
     given += DataManager::GetGold() > before;
   }
   EXPECT_EQ(given, week.days);
-  EXPECT_EQ(DataManager::GetGold(), week.days * week.gift.at(0).amount);
+  EXPECT_EQ(DataManager::GetGold(), week.days * Gifts(week.gift).at(0).amount);
   subscription::begin(month);
   EXPECT_TRUE(subscription::waits()) << "it may be taken again";
   time->statusOnline = false;

@@ -84,13 +84,13 @@ TEST_F(GaragePanels, ADroneCountsByItsTank) {
   press("Features/DroneLeft");
   struct Case {
     int drone;
-    double grown;  // share of the tank's damage when it is fully upgraded
+    double first, grown;  // shares of the tank's damage: as it is bought, and fully upgraded
   };
-  for (auto [drone, grown] : {Case{0, 0.23}, {7, 0.71}}) {
+  for (auto [drone, first, grown] : {Case{0, 0.1, 0.23}, {7, 0.71, 2.12}}) {
     const Drone& each = PlayerDrone::all()[size_t(drone)];
     press("Drones/All/" + each.keyData);
     auto& panel = *findByPath("Drones").object->get<DroneUI>();
-    EXPECT_NEAR(std::stoi(panel.damage->text), tank.GetDamage() * 0.1, 1);
+    EXPECT_NEAR(std::stoi(panel.damage->text), tank.GetDamage() * first, 1);
     each.level() = formulas::GetMaxLevelDroneUpgrade(each.rality);
     panel.refresh();
     EXPECT_NEAR(std::stoi(panel.damage->text), tank.GetDamage() * grown, tank.GetDamage() * 0.02) << each.keyData;

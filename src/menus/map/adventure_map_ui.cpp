@@ -207,7 +207,9 @@ void AdventureMapUI::OnClickListChapter() {
 static Gifts chestOfStars() {
   constexpr size_t kCards = 3, kTanks = 14;
   auto among = [](int low, int high) { return playRandom().range(low, high + 1); };
-  Gifts gifts{{RewardType::GOLD, among(3000, 4999)}, {RewardType::GEM, 25}, {RewardType::EVOLUTION_CARD_TANK, among(10, 14)}};
+  Gifts gifts{{RewardType::GOLD, formulas::goldInChest(among(3000, 4999))},
+              {RewardType::GEM, 25},
+              {RewardType::EVOLUTION_CARD_TANK, among(10, 14)}};
   std::vector<RewardType> cards;
   for (size_t i = 0; i < std::min(kTanks, PlayerTank::all().size()); ++i) cards.push_back(PlayerTank::all()[i].evoCardType);
   for (size_t i = 0; i < kCards && !cards.empty(); ++i) {

@@ -39,7 +39,7 @@ void UIGiftMonth::setupUI() {
   if (!canClaim(giftId)) giftId = dayOfMonth();
   for (int day = dayOfMonth(); day >= 0 && !canClaim(giftId); --day) giftId = day;
   holdGift->show(int(monthGifts().size()), [this](Object& cell, int day) {
-    const GiftData& gift = monthGifts()[size_t(day)].rewards.at(0);
+    const GiftData gift = Gifts(monthGifts()[size_t(day)].rewards).at(0);
     UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day + 1)});
     cell.child("Icon")->get<Image>()->picture = gift.Icon();
     cell.child("Amount")->get<Label>()->text = "x" + std::to_string(gift.amount);

@@ -17,7 +17,7 @@
 namespace {
 struct GrowthData {
   int require = 0;  // the island that must be finished
-  Gifts reward;
+  GivenGifts reward;
 };
 const Saved<bool> isActiveGrowthPack{"is_active_growth_pack", false};
 }  // namespace
@@ -65,7 +65,7 @@ class GrowthPack : public UIBase {
     if (!object->activeInTree()) return;
     int gems = 0;
     for (const GrowthData& step : steps())
-      for (const GiftData& gift : step.reward) gems += gift.rewardType == RewardType::GEM ? gift.amount : 0;
+      for (const GiftData& gift : Gifts(step.reward)) gems += gift.rewardType == RewardType::GEM ? gift.amount : 0;
     UIExtention::SetText(txtTotalGem.get(), "total_gem_grow_pack", {std::to_string(gems)});
     UIExtention::SetText(txtTotalVip.get(), "total_vip_grow_pack", {std::to_string(DataManager::GetPointVipFromPrice(price))});
     btnBuy->object->setActive(!isActiveGrowthPack);

@@ -5,7 +5,7 @@
 namespace subscription {
 struct Length {
   int days = 0;
-  Gifts gift;  // a day's
+  GivenGifts gift;  // a day's
 };
 const std::vector<Length>& lengths();
 

@@ -16,9 +16,9 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-static const Gifts& giftData() {
+static Gifts giftData() {
   static const std::string file = "Tables/daily-gifts";
-  static const Gifts all = readTable<Gifts>(file);
+  static const auto all = readTable<GivenGifts>(file);
   return all;
 }
 static int today() { return DataManager::totalDayLogin; }

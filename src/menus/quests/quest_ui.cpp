@@ -117,7 +117,7 @@ void UIQuest::showMilestones(bool daily) {
   const std::vector<MilestoneGift>& chests = daily ? tables.dailyMilestoneGift : tables.weeklyMilestoneGift;
   for (size_t i = 0; i < chests.size() && i < 4; ++i) {
     int number = int(i) + 1;
-    Gifts gifts = formulas::goldOfLevel(chests[i].rewards);
+    Gifts gifts = chests[i].rewards;
     if (daily && i + 1 == chests.size() && QuestManager::eventCollection)
       for (const GiftData& more : QuestManager::eventCollection()) gifts.push_back(more);
     auto claimed = daily ? QuestManager::dailyMilestoneClaim(number) : QuestManager::weeklyMilestoneClaim(number);

@@ -38,7 +38,7 @@ COMPONENT(MilitaryRankInfo, UIBase, allItems)
 static const std::vector<MilitaryRank>& ranks() { return MilitaryRankSO::militaryRank(); }
 static int currentRank() { return MilitaryRankSO::CurrentMilitaryRankLevel(); }
 static std::string amountOf(const MilitaryRank& rank, RewardType type) {
-  for (const GiftData& gift : rank.rewardDailys)
+  for (const GiftData& gift : Gifts(rank.rewardDailys))
     if (gift.rewardType == type) return std::to_string(gift.amount);
   return "0";
 }

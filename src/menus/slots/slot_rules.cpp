@@ -1,5 +1,6 @@
 #include "menus/slots/slot_rules.h"
 
+#include "data/formulas.h"
 #include "data/rewards.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
@@ -52,5 +53,5 @@ Gifts slotRules::draw(ESlotMachineChip chip, int chips) {
       addGift(all, {drawn ? drawn->rewardType : gift.rewardType, gift.amount});
     }
   }
-  return all;
+  return formulas::goldOfLevel(all);
 }

@@ -51,7 +51,7 @@ COMPONENT(BossMapUI, UIBase, boss, bossName, attempts, reset, level, exp, expFil
 namespace {
 struct BossRewardData {
   int requireExp = 0;
-  Gifts allGift;
+  GivenGifts allGift;
 
   bool IsComplete() const { return DataManager::ExpBossMode >= requireExp; }
   static Saved<int> open(int id) { return {"boss_reward_data_claim_" + std::to_string(id), 1}; }  // 0: claimed

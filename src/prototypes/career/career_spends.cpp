@@ -171,7 +171,7 @@ static bool tankIsFinished() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality);
 }
-// What a drone adds to each hundred of its tank's damage, with all that this buys.
+// What a drone adds to each thousand of its tank's damage, with all that this buys.
 static int worthOf(const Drone& drone, Purse purse) {
   int level = drone.level();
   if (!drone.isUnlock()) (drone.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= drone.price;
@@ -181,7 +181,7 @@ static int worthOf(const Drone& drone, Purse purse) {
     left -= gems ? formulas::GetDroneUpgradeGem(level + 1, drone.rality) : formulas::GetDroneUpgradeGold(level, drone.rality);
     if (left < 0) break;
   }
-  return TankStats{100}.CalculatorDmg(level, drone.rality);
+  return drone.damageBeside(1000, level);
 }
 // The best one he can get for each side, and then upgrades: dear ones when the tank has no use for the gold.
 Routine Career::upgradeDrones() {

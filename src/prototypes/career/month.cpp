@@ -140,10 +140,11 @@ void Career::writeDay(int day) const {
   std::snprintf(
       line, sizeof line,
       "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d guild %d campaign %d others %d gifts %d share %d "
-      "spent %d left %d upgrade %d gems %d saves %d revenge %d",
+      "spent %d left %d upgrade %d gems %d saves %d revenge %d boss %d",
       day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes, guild,
       today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
-      formulas::GetTankUpgradeGold(tank.level(), tank.rality), DataManager::GetGem(), saves(), today.revenge);
+      formulas::GetTankUpgradeGold(tank.level(), tank.rality), DataManager::GetGem(), saves(), today.revenge,
+      int(GuildManager::DameAttackGuildBoss) / 2);
   logInfo(line);
 }
 // Counted from above, among all whom the server names.

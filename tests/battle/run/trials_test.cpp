@@ -126,7 +126,10 @@ TEST_F(Trials, ABossComesBackStrongerWhereverTheCampaignPutsIt) {
 
 TEST_F(Trials, ATierOfTheBossFightsPaysOnce) {
   DataManager::ExpBossMode = 5000;
+  GameRes::SetLevel(Level_type::Normal, 100);
   open(UIName::BossMap);
+  const int gold = formulas::goldOfLevel(1500);
+  EXPECT_TRUE(findByText(std::to_string(gold)).object) << "it shows what it gives";
   Ref<Button> claim = &button("BossModeUI/0/Claim");
   vec2 at = findByPath("BossModeUI/0/Claim").middle;
   for (bool held : {true, false}) {  // with two fingers at once
@@ -134,9 +137,9 @@ TEST_F(Trials, ATierOfTheBossFightsPaysOnce) {
     for (int finger : {0, 1}) held ? input().pressPointer(finger, at, true) : input().liftPointer(finger);
     frames(1);
   }
-  EXPECT_EQ(DataManager::GetGold(), 2000);
+  EXPECT_EQ(DataManager::GetGold(), gold);
   claim->click();
-  EXPECT_EQ(DataManager::GetGold(), 2000);
+  EXPECT_EQ(DataManager::GetGold(), gold);
   screens().HideUI(UIName::GIFTPOPUP);
   open(UIName::BossMap);
   EXPECT_FALSE(findByPath("BossModeUI/0/Claim").object);
