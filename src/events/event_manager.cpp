@@ -6,6 +6,7 @@
 #include "data/server_clock.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
+#include "engine/state/settings.h"
 #include "events/event_player_prefs.h"
 #include "mail/mail.h"
 #include "sdk/languages.h"
@@ -194,6 +195,7 @@ void EventManager::writeLetters() {
     ranked(event, place);
     if (mine(event).collection > 0) AddMailGiftRank(event, place);  // else another player's progress came meanwhile
   }
+  settings().flush();  // first: a game that is killed now must have the letters, or write them again
   files::remove(kEnded);
 }
 void EventManager::AddMailGiftRank(const EventData& event, int place) {

@@ -172,6 +172,19 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
   EXPECT_EQ(mailData().allMails.size(), 1u);
 }
 
+TEST_F(Events, AKillAsTheLetterArrivesDoesntCostItEither) {
+  settings().open(folder.path);
+  ask();
+  EventPlayerPrefs::EventAllCollection(fill().eventCollectionUse) = 130;
+  clocks().utc = kMonday + 7 * kDay + kHour;
+  EventManager::UpdateEvent();
+  askForRankings();
+  ASSERT_EQ(mailData().allMails.size(), 1u);
+  Settings next;  // reads what is written by now
+  next.open(folder.path);
+  EXPECT_TRUE(next.has(DataManager::cacheMail.key) || EventManager::awaitsPlaces());
+}
+
 TEST_F(Events, WhoStopsEarlyGetsThePlaceWhereHeEndsUp) {
   ask();
   clocks().utc += kDay;
