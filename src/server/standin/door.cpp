@@ -130,7 +130,15 @@ class Door : public httplib::Server {
 
 int standinDoor::serve(int wanted) {
   files::makeFolder(files::folder());
-  Database keys(files::folder() + "/server-keys.db", "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
+  std::string file = files::folder() + "/server-keys.db";
+  std::optional<Database> opened;
+  try {
+    opened.emplace(file, "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
+  } catch (const std::runtime_error& error) {  // with a new one, anybody could come first and speak for another
+    std::fprintf(stderr, "%s, which tells who may speak for whom, can't be read (%s).\n", file.c_str(), error.what());
+    return 1;
+  }
+  Database& keys = *opened;
   std::mutex one;  // the answers are those of a game, which has one thread
   Door server;
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
