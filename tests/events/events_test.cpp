@@ -279,6 +279,17 @@ TEST_F(Events, CurrenciesStayWithTheirEvent) {
   EXPECT_EQ(have(), 0) << "the next event";
 }
 
+TEST_F(Events, AWrongClockDoesntAskForThemAgainAndAgain) {
+  serverClock::now = [] { return clocks().utc + 60 * kDay; };
+  ask();
+  EXPECT_FALSE(EventManager::IsEventAble()) << "they are all over";
+  auto asked = [] { return saved::read("last_time_get_event_game", int64_t()); };
+  int64_t before = asked();
+  clocks().utc += kHour;
+  pass(10);
+  EXPECT_EQ(asked(), before);
+}
+
 TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   ask();
   EventGame game{EventManager::list()};
