@@ -1,8 +1,12 @@
 #include "server/standin/door.h"
 
 #include <httplib.h>
+#include <malloc.h>
 #include <openssl/sha.h>
 #include <poll.h>
+
+#include <condition_variable>
+#include <thread>
 
 #include "base/cache_file.h"
 #include "engine/core/time.h"
@@ -101,11 +105,38 @@ class Visit : public httplib::Stream {
   size_t next = 0, came = 0, taken = 0;
 };
 
+// Each has a thread, which mostly waits. It ends with the visit: the library's stay, with all the memory that a hostile request made them
+// use.
+class Visits : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> visit) override {
+    constexpr int kMost = 256;
+    std::unique_lock lock(guard);
+    left.wait(lock, [this] { return inside < kMost; });
+    ++inside;
+    std::thread([this, visit = std::move(visit)] {
+      visit();
+      std::lock_guard lock(guard);
+      --inside;
+      left.notify_all();
+    }).detach();
+  }
+  void shutdown() override {
+    std::unique_lock lock(guard);
+    left.wait(lock, [this] { return inside == 0; });
+  }
+
+ private:
+  std::mutex guard;
+  std::condition_variable left;
+  int inside = 0;
+};
+
 class Door : public httplib::Server {
  public:
   Door() {
-    constexpr size_t kVisits = 256;  // at once; most only wait
-    new_task_queue = [] { return new httplib::ThreadPool(kVisits); };
+    mallopt(M_ARENA_MAX, 2);  // or each thread would keep memory of its own
+    new_task_queue = [] { return new Visits; };
     set_socket_options([](int socket) {  // a port belongs to one server, and is free again once that has gone
       int yes = 1;
       setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
