@@ -147,6 +147,7 @@ class Door : public httplib::Server {
       return HandlerResponse::Handled;
     });
   }
+  void letQueue() { ::listen(svr_sock_, SOMAXCONN); }  // the library has room for five, and whoever finds none waits for seconds
 
  private:
   bool process_and_close_socket(int socket) override {
@@ -197,6 +198,7 @@ int standinDoor::serve(int wanted) {
     std::fprintf(stderr, "Port %d is taken, or closed to this user.\n", wanted);
     return 1;
   }
+  server.letQueue();
   std::printf("http://127.0.0.1:%d\n", listens);
   std::fflush(stdout);
   return server.listen_after_bind() ? 0 : 1;
