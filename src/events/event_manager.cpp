@@ -145,7 +145,7 @@ Gifts EventManager::eachInBattle(int ofFill, int ofExchange) {
 
 // --- currencies and tasks ----------------------------------------------------------------------------------------------------------------
 int EventManager::GetAllEventCollection(RewardType currency) {
-  return isUsed(currency) ? int(EventPlayerPrefs::EventAllCollection(currency)) : 0;
+  return isUsed(currency) ? std::max<int>(0, EventPlayerPrefs::EventAllCollection(currency)) : 0;
 }
 void EventManager::AddEventCollection(RewardType currency, int value) {
   UpdateEvent();

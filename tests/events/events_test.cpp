@@ -318,6 +318,10 @@ TEST_F(Events, APassLevelAfterAnother) {
   size_t levels = thePass().EventGifts.size();
   ASSERT_EQ(levels, thePass().EventVipGifts.size());
 
+  const Task& first = thePass().EventTasks.at(0);
+  EventPlayerPrefs::IndexOneTask(id, first.taskName) = -1;  // of a damaged save
+  EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
+
   // One task after another until nothing is left: the road's end is reached, and no step twice.
   for (const Task& task : thePass().EventTasks) EventManager::AddProgressOneTask(task.taskName, 1000);
   EXPECT_TRUE(tankPass::HasTaskCanClaim(thePass()));
