@@ -32,7 +32,8 @@ int64_t adCounts::sinceFirstOpen() {
 static void checkLogVipAds() {
   static const Saved<int> pointsTold{"point_last_log_vipads", 0};
   constexpr int kFirst = 15, kStep = 5;
-  int points = 2 * adCounts::fullsSeen + 3 * adCounts::giftsSeen;
+  constexpr int kAll = 1'000'000;
+  int points = 2 * std::clamp<int>(adCounts::fullsSeen, 0, kAll) + 3 * std::clamp<int>(adCounts::giftsSeen, 0, kAll);
   if (points <= kFirst) return;
   points -= points % kStep;
   if (points == pointsTold) return;

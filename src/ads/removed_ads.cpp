@@ -73,11 +73,12 @@ void RemovedAds::readServerClock(std::function<void(bool)> done) {
       },
       kTries);
 }
+static int64_t freeUntil() { return int64_t(freeSince) + freeMinutes; }
 void RemovedAds::removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) {
   readServerClock([this, hours, done](bool success) {
     if (success) {
-      int left = std::max(0, freeSince + freeMinutes - timeOnline);  // what he still has isn't lost
-      freeMinutes = left + hours * 60;
+      int64_t left = std::max<int64_t>(0, freeUntil() - timeOnline);  // what he still has isn't lost
+      freeMinutes = int(std::min<int64_t>(left + hours * 60, INT_MAX));
       freeSince = timeOnline;
     }
     done(success);
@@ -95,7 +96,7 @@ void RemovedAds::checkRemoveAdsInterval() {
 bool RemovedAds::isRemoveAdsInterval() const {
   int passed = adClock::minutes() - timeWhenGetOnline;
   if (freeMinutes <= 0 || timeOnline <= 0 || passed < 0) return false;
-  return timeOnline + passed < freeSince + freeMinutes;
+  return int64_t(timeOnline) + passed < freeUntil();
 }
 
 // --- the first hours ---------------------------------------------------------------------------------------------------------------------

@@ -12,8 +12,7 @@ class Singleton : public Component {
 
   static T* Instance() {
     if (!slot) slot = find<T>();
-    if (!slot) logError("Instance doesn't exist: " + std::string(typeid(T).name()));
-    return slot.get();
+    return &*slot;  // which throws when there is none
   }
   static T* IfExists() {  // for callers that can do without it
     if (!slot) slot = find<T>();

@@ -192,7 +192,10 @@ static RankEventInfor ranking(const Json& event) {
   return ranking;
 }
 
-static int64_t today() { return clocks().utc / kDay; }
+static int64_t today() {
+  constexpr int64_t kFirst = 28;  // a clock that stands before has no weeks to count
+  return std::max(clocks().utc / kDay, kFirst);
+}
 static const ServerAnswer answers[] = {
     {"/api/tank/eventgame",
      [](const ServerQuestion&) {

@@ -47,10 +47,7 @@ void forgetWhenEventsWereAsked() { lastTimeGetEventGame = 0; }
 // Rankings follow each list: who never looks at them is in them too.
 static void took(const EventGame& came) {
   if (came.listEvent.empty()) return;
-  if (!EventManager::IsEventAble())
-    EventManager::SetEventGame(came);
-  else if (EventPlayerPrefs::AbleUpdateEventData)
-    EventManager::AddEventData(came);
+  if (!EventManager::IsEventAble() || EventPlayerPrefs::AbleUpdateEventData) EventManager::AddEventData(came);
   lastTimeGetEventGame = clocks().utc;  // after events that closed, which forget it
   replayEventsOfRecord();
   pushDataEventUser();

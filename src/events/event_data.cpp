@@ -71,7 +71,7 @@ void EventGiftBase::AddResInventory(int value) const {
 }
 
 // --- tasks -------------------------------------------------------------------------------------------------------------------------------
-int Task::CurTask(int eventId) const { return EventPlayerPrefs::IndexOneTask(eventId, taskName); }
+int Task::CurTask(int eventId) const { return std::max<int>(0, EventPlayerPrefs::IndexOneTask(eventId, taskName)); }
 int Task::progress(int eventId) const { return EventPlayerPrefs::ProgressOneTask(eventId, taskName); }
 bool Task::IsComplete(int eventId, int step) const {
   return step < CurTask(eventId) || progress(eventId) >= taskData.at(size_t(step)).require;

@@ -6,6 +6,7 @@
 #include "data/server_clock.h"
 #include "engine/core/time.h"
 #include "engine/state/files.h"
+#include "engine/state/settings.h"
 #include "events/event_player_prefs.h"
 #include "mail/mail.h"
 #include "sdk/languages.h"
@@ -148,7 +149,7 @@ Gifts EventManager::eachInBattle(int ofFill, int ofExchange) {
 
 // --- currencies and tasks ----------------------------------------------------------------------------------------------------------------
 int EventManager::GetAllEventCollection(RewardType currency) {
-  return isUsed(currency) ? int(EventPlayerPrefs::EventAllCollection(currency)) : 0;
+  return isUsed(currency) ? std::max<int>(0, EventPlayerPrefs::EventAllCollection(currency)) : 0;
 }
 void EventManager::AddEventCollection(RewardType currency, int value) {
   UpdateEvent();
@@ -198,6 +199,7 @@ void EventManager::writeLetters() {
     ranked(event, place);
     if (mine(event).collection > 0) AddMailGiftRank(event, place);  // else another player's progress came meanwhile
   }
+  settings().flush();  // first: a game that is killed now must have the letters, or write them again
   files::remove(kEnded);
 }
 void EventManager::AddMailGiftRank(const EventData& event, int place) {

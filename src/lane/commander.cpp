@@ -150,7 +150,8 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   requestState = ERequestState::WAITING;
   double end = realTime() + patience;
   auto left = [end] { return std::max(1, int(std::lround(end - realTime()))); };
-  std::erase_if(near.data, [](const DataUserInfor& user) { return std::abs(user.eloCommander - DataManager::eloRankCommander) > kFar; });
+  int64_t rating = DataManager::eloRankCommander;
+  std::erase_if(near.data, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - rating) > kFar; });
   std::optional<DataUserInfor> found = only ? only : pick(near);
   for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
     auto asked = GetDataUserModeCommander::Instance().GetData(left());

@@ -112,6 +112,8 @@ static std::vector<DataUserInfor> players() {
   return all;
 }
 
+static int64_t apart(const DataUserInfor& user, int64_t rating) { return std::abs(user.eloCommander - rating); }
+
 // Who has fought is attacked too: each day at least once, by somebody near his rating.
 static void attackToday(Database& db, const std::string& id) {
   constexpr int kFirstRating = 1000, kRivals = 7;
@@ -123,7 +125,7 @@ static void attackToday(Database& db, const std::string& id) {
   if (was) return;
   std::vector<DataUserInfor> all;
   for (int number = 0; number < kPlayers; ++number) all.push_back(madeUp(number, now));
-  std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - player->eloCommander); });
+  std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return apart(user, player->eloCommander); });
   int64_t time = std::max(day * kDay, now - kHour);
   RecordDataMatchCM match = attackOfDay(day, all[size_t(day % kRivals)], *player, time);
   db.run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(match));
@@ -146,8 +148,8 @@ static const ServerAnswer answers[] = {
          user.timeShieldEnd = shieldOf(db, user.userId);
          if (user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
-       std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return std::abs(user.eloCommander - elo); });
-       while (near.size() > 5 && (near.size() > kMost || std::abs(near.back().eloCommander - elo) > kNear)) near.pop_back();
+       std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return apart(user, elo); });
+       while (near.size() > 5 && (near.size() > kMost || apart(near.back(), elo) > kNear)) near.pop_back();
        Deck player = deckOfPlayer(asked.query.at("userid"));
        for (DataUserInfor& user : near)
          if (user.userId.starts_with("commander-")) fit(user, player, easy);

@@ -32,7 +32,7 @@ class DesktopPlugin : public PluginClasses {
     }
     if (method == "getLanguageCode") return device::language();
     if (method == "getAdsIdentify") {
-      sendPluginMessage("HandleGetAdsIdentify", "00000000-0000-0000-0000-000000000000");
+      sendPluginMessage("HandleGetAdsIdentify", "");  // a desktop has none
       return {};
     }
     if (method == "isOpenAdLoaded") return false;

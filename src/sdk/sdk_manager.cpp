@@ -65,8 +65,8 @@ SDKManager* SDKManager::Instance() { return instance.get(); }
 void SDKManager::onCreate() {
   if (instance) return destroy(*object);
   instance = this;
-  counSessionGame = launches + 1;
-  launches = counSessionGame;
+  launches += 1;
+  counSessionGame = launches;
   if (counSessionGame == 1) saved::write("mem_ver_app_ins", kAppVersion);
   logInfo("trokit: ver app install=" + std::to_string(saved::read("mem_ver_app_ins", -1)));
   mediaType = AppsFlyerHelperScript::mediaType;

@@ -16,7 +16,7 @@ constexpr float kFastShare = 0.75f;  // of the time, for the first 90 %
 void SplashLoadingCtr::showLoading(float time) {
   stretch(*object);
   SDKManager::Instance()->isAllowShowFirstOpen = false;
-  toTimeWait = std::max(2.0f, time);
+  toTimeWait = std::clamp(time, 2.0f, 10.0f);
   timeRun = 0;
   kTime = 1;
   isLoadNext = isFinishSplash = false;

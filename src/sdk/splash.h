@@ -11,7 +11,7 @@ class SplashLoadingCtr : public Component {
   Ref<Image> imgFill;
   Ref<Label> txtFill;
 
-  void showLoading(float time);  // at least 2 seconds
+  void showLoading(float time);  // 2 to 10 seconds
   void onFrame(float time) override;
 
  private:

@@ -81,7 +81,7 @@ void UIGiftPopup::OnX2Click() {
     if (!self || self->doubled != taken) return;  // it shows another gift by now
     chime();
     Gifts both = gifts;
-    for (GiftData& gift : both) gift.amount *= 2;
+    for (GiftData& gift : both) gift.amount += std::min(gift.amount, INT_MAX - gift.amount);
     self->rewardList->Initialized(both, false);
     self->x2Button->object->setActive(false);
   });

@@ -18,8 +18,7 @@ class Singletons : public WorldTest {};
 
 TEST_F(Singletons, TheLastOneCreatedCounts) {
   EXPECT_EQ(Manager::IfExists(), nullptr);
-  EXPECT_EQ(Manager::Instance(), nullptr);
-  EXPECT_NE(takeErrors(), "");
+  EXPECT_THROW(Manager::Instance(), std::exception);
   Manager& first = make("First").add<Manager>();
   Manager& second = make("Second").add<Manager>();
   EXPECT_EQ(Manager::Instance(), &second);

@@ -172,6 +172,19 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
   EXPECT_EQ(mailData().allMails.size(), 1u);
 }
 
+TEST_F(Events, AKillAsTheLetterArrivesDoesntCostItEither) {
+  settings().open(folder.path);
+  ask();
+  EventPlayerPrefs::EventAllCollection(fill().eventCollectionUse) = 130;
+  clocks().utc = kMonday + 7 * kDay + kHour;
+  EventManager::UpdateEvent();
+  askForRankings();
+  ASSERT_EQ(mailData().allMails.size(), 1u);
+  Settings next;  // reads what is written by now
+  next.open(folder.path);
+  EXPECT_TRUE(next.has(DataManager::cacheMail.key) || EventManager::awaitsPlaces());
+}
+
 TEST_F(Events, WhoStopsEarlyGetsThePlaceWhereHeEndsUp) {
   ask();
   clocks().utc += kDay;
@@ -266,6 +279,17 @@ TEST_F(Events, CurrenciesStayWithTheirEvent) {
   EXPECT_EQ(have(), 0) << "the next event";
 }
 
+TEST_F(Events, AWrongClockDoesntAskForThemAgainAndAgain) {
+  serverClock::now = [] { return clocks().utc + 60 * kDay; };
+  ask();
+  EXPECT_FALSE(EventManager::IsEventAble()) << "they are all over";
+  auto asked = [] { return saved::read("last_time_get_event_game", int64_t()); };
+  int64_t before = asked();
+  clocks().utc += kHour;
+  pass(10);
+  EXPECT_EQ(asked(), before);
+}
+
 TEST_F(Events, ABadEventLeavesTheOthersAlone) {
   ask();
   EventGame game{EventManager::list()};
@@ -293,6 +317,10 @@ TEST_F(Events, APassLevelAfterAnother) {
   int freeGold = DataManager::GetGold();
   size_t levels = thePass().EventGifts.size();
   ASSERT_EQ(levels, thePass().EventVipGifts.size());
+
+  const Task& first = thePass().EventTasks.at(0);
+  EventPlayerPrefs::IndexOneTask(id, first.taskName) = -1;  // of a damaged save
+  EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
 
   // One task after another until nothing is left: the road's end is reached, and no step twice.
   for (const Task& task : thePass().EventTasks) EventManager::AddProgressOneTask(task.taskName, 1000);

@@ -6,6 +6,7 @@
 #include "sdk/game_helper.h"
 #include "sdk/prompts.h"
 #include "sdk/sdk_manager.h"
+#include "sdk/splash.h"
 #include "tests/engine/world_fixture.h"
 
 namespace {
@@ -51,6 +52,14 @@ TEST_F(Start, ASecondRootGivesWay) {
   while (!again->done) frames(1);
   EXPECT_EQ(SDKManager::Instance(), &first);
   EXPECT_EQ(first.counSessionGame, 1);
+}
+
+TEST_F(Start, DoesntWaitAsLongAsItIsTold) {
+  saved::write("time_splash_scr", 3000);
+  launch();
+  ASSERT_TRUE(find<SplashLoadingCtr>());
+  pass(15);
+  EXPECT_FALSE(find<SplashLoadingCtr>());
 }
 
 TEST_F(Start, PromptsFollowTheSplashOnce) {

@@ -1,6 +1,8 @@
 // The game's clock with and without the network, and the makers' event log.
 #include "data/config_stats.h"
+#include "engine/outside/device.h"
 #include "engine/state/files.h"
+#include "sdk/game_helper.h"
 #include "server/event_log.h"
 #include "server/standin/standin.h"
 #include "tests/data/player_fixture.h"
@@ -44,11 +46,14 @@ TEST_F(ServerClock, EventsWaitUntilTheServerTakesThem) {
   pass(1);
   EXPECT_TRUE(log.waiting().empty());
 
+  make("Device").add<GameHelper>();
+  frames(3);
   saved::write("mem_url_log", std::string("/nowhere"));
   for (const char* where : {"a \"quoted\" place", "two;s;parts\nand lines"}) log.logLevel(3, "campaign", 0, 3, 12, where);
   pass(1);
   ASSERT_EQ(log.waiting().size(), 2u);
   EXPECT_NE(takeErrors().find("no answer to /nowhere"), std::string::npos);
+  EXPECT_NE(log.waiting()[0].url.find("deviceid=" + device::id() + "&"), std::string::npos) << log.waiting()[0].url;
   LogEventApi next;
   next.readLog();
   ASSERT_EQ(next.waiting().size(), 2u);

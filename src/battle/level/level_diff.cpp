@@ -6,17 +6,19 @@ RECORD(LevelDiff, dataType, change, buffDameRate, buffHpRate)
 RECORD(LevelDiffGroup, groupType, change, initDataGroup)
 RECORD(LevelDiffCtrl, initListGroup)
 
+static int bestOf(GameMode mode, int level) { return std::clamp<int>(LevelDiffGroup::passed(mode, level), 0, int(ELevelDiff::HARD)); }
+
 int LevelDiffGroup::DiffPassedLevel(int level) const {
-  int best = passed(groupType, level);
+  int best = bestOf(groupType, level);
   if (best <= 0 && level < GameRes::GetLevel(Level_type::Normal)) UnLockNextLevelDiff(level, ELevelDiff::EASY);
   return best;
 }
 void LevelDiffGroup::UnLockNextLevelDiff(int level, ELevelDiff diff) const {
-  int stars = GetStarTotal();  // first: it may fill in this very level
-  auto best = passed(groupType, level);
+  GetStarTotal();  // first: it may fill in this very level
+  int best = bestOf(groupType, level);
   if (best >= int(diff)) return;
-  starTotal = stars + int(diff) - best;
-  best = int(diff);
+  starTotal += int(diff) - best;
+  passed(groupType, level) = int(diff);
 }
 bool LevelDiffGroup::PassLevelDiff(int level, ELevelDiff diff) const {
   if (DiffPassedLevel(level) >= int(diff)) return false;
@@ -28,7 +30,7 @@ bool LevelDiffGroup::PassLevelDiff(int level, ELevelDiff diff) const {
 int LevelDiffGroup::GetStarTotal() const {
   if (!starTotal.exists()) {
     int sum = 0;
-    for (int level = 1; level <= GameRes::GetLevel(Level_type::Normal); ++level) sum += passed(groupType, level);
+    for (int level = 1; level <= GameRes::GetLevel(Level_type::Normal); ++level) sum += bestOf(groupType, level);
     starTotal = sum;
     SumStar(1);
   }

@@ -113,7 +113,7 @@ void PlayerController::OnHealing(int healPercent) {
   constexpr float kRises = 0.75f;  // nothing hurts meanwhile
   if (isDeath) return;
   int heal = int(float(healPercent) / 100 * float(maxHealth));
-  currentHealth = std::clamp(currentHealth + heal, 0, maxHealth);
+  currentHealth += std::min(heal, maxHealth - currentHealth);
   HealthBar(-heal, kRises);
   ShrinkBar(1);
   isLockHealthBar = true;

@@ -35,7 +35,7 @@ void GameManager::onCreate() {
   });
 }
 void GameManager::onStart() {
-  if (DataManager* data = DataManager::Instance()) data->Setup();
+  if (DataManager* data = DataManager::IfExists()) data->Setup();
   mailData().Load();
   EventManager::SetEventGame(EventManager::LoadEventCache());
 }

@@ -13,7 +13,10 @@ Database::Database(const std::string& path, const std::string& schema) {
     rows("PRAGMA quick_check(1)", [](Row verdict) {
       if (verdict.text(0) != "ok") throw DatabaseDamaged("the database: its pages don't fit together");
     });
-    if (isNew) check(sqlite3_exec(db, ("BEGIN IMMEDIATE;" + schema + ";COMMIT").c_str(), nullptr, nullptr, nullptr));
+    if (isNew)
+      check(sqlite3_exec(db, ("BEGIN IMMEDIATE;" + schema + ";COMMIT").c_str(), nullptr, nullptr, nullptr));
+    else if (!std::ranges::includes(columns(), Database("", schema).columns()))
+      throw DatabaseDamaged("the database: it is another one");
   } catch (...) {
     close();
     throw;
@@ -24,6 +27,12 @@ void Database::close() {
   for (auto& [sql, statement] : statements) sqlite3_finalize(statement);
   statements.clear();
   sqlite3_close(std::exchange(db, nullptr));
+}
+
+std::set<std::string> Database::columns() {
+  std::set<std::string> all;
+  rows("SELECT t.name || '.' || c.name FROM sqlite_schema t, pragma_table_info(t.name) c", [&](Row row) { all.insert(row.text(0)); });
+  return all;
 }
 
 void Database::check(int result) {

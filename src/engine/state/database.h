@@ -6,6 +6,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <set>
 #include <stdexcept>
 #include <string>
 
@@ -53,6 +54,7 @@ class Database {
   void bind(sqlite3_stmt* statement, int at, int64_t value);
   void bind(sqlite3_stmt* statement, int at, const std::string& value);
   void walk(sqlite3_stmt* statement, const std::function<void(Row)>& each);
+  std::set<std::string> columns();  // with their tables
   void check(int result);
   void close();
 

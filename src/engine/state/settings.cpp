@@ -67,9 +67,10 @@ class Settings::Store {
   void salvage(Values& known) {
     std::vector<std::string> keys;
     for (auto& [key, value] : known) keys.push_back(key);
+    std::string sound = isSealed() ? "seal = sealOf(key, value) " : "true ";
     auto attempt = [&](const char* rest, const std::string& key) {
       try {
-        Statement rows = statement(std::string("SELECT key, value FROM settings WHERE seal = sealOf(key, value) ") + rest);
+        Statement rows = statement("SELECT key, value FROM settings WHERE " + sound + rest);
         if (!key.empty()) sqlite3_bind_text(rows.get(), 1, key.data(), int(key.size()), SQLITE_STATIC);
         take(std::move(rows), known);
       } catch (const StoreError&) {
@@ -228,6 +229,13 @@ class Settings::Store {
   int64_t number(const std::string& query) {
     Statement one = statement(query);
     return step(one) ? sqlite3_column_int64(one.get(), 0) : 0;
+  }
+  bool isSealed() {  // files of earlier versions aren't
+    try {
+      return bool(statement("SELECT seal FROM settings"));
+    } catch (const StoreError&) {
+      return false;
+    }
   }
   bool hasTable(const std::string& name) { return number("SELECT count(*) FROM sqlite_schema WHERE name = '" + name + "'") == 1; }
   void close() {

@@ -179,6 +179,28 @@ TEST_F(SettingsTest, DamageCostsLittleAndNeverShowsWhatWasNotSaved) {
   EXPECT_GT(newest, kRounds * kKeys / 2);
 }
 
+TEST_F(SettingsTest, ADamagedFileFromBeforeTheSealsGivesWhatCanBeRead) {
+  constexpr int kKeys = 2000, kPage = 4096;
+  sqlite3* old;
+  sqlite3_open((folder + "/settings.db").c_str(), &old);
+  sqlite3_exec(old,
+               "CREATE TABLE settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID; WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 "
+               "FROM n WHERE i < 2000) INSERT INTO settings SELECT 'key' || (10000 + i), i FROM n",
+               nullptr, nullptr, nullptr);
+  sqlite3_close(old);
+  std::string bytes = bytesOf("settings.db");
+  ASSERT_GT(bytes.size(), size_t(5 * kPage));
+  bytes.replace(4 * kPage, kPage, kPage, '\0');
+  put("settings.db", bytes);
+
+  settings.open(folder);
+  takeErrors();
+  EXPECT_EQ(settings.damage, Settings::Damage::Mended);
+  int found = 0;
+  for (int key = 1; key <= kKeys; ++key) found += settings.get("key" + std::to_string(10'000 + key), 0) == key;
+  EXPECT_GT(found, kKeys / 2);
+}
+
 TEST_F(SettingsTest, ALongGameLeavesAShortLog) {
   settings.open(folder);
   for (int frame = 0; frame < 10'000; ++frame) {
