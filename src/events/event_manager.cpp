@@ -227,7 +227,7 @@ void EventManager::AddMailUnclaimed(const EventData& event, const Gifts& gifts) 
   for (auto& [language, texts] : MutilLanguage::all()) {
     MailWords& words = mail.languages[language] = {texts.at("mail_unclaimed_title"), texts.at("mail_unclaimed")};
     auto name = event.texts(language).find("key_title_event");
-    fillPlaces(words.text, {name == event.texts(language).end() ? "" : name->second});
+    for (std::string* text : {&words.title, &words.text}) fillPlaces(*text, {name == event.texts(language).end() ? "" : name->second});
   }
   mail.mailTile = mail.languages["default"].title;
   mail.mailDesc = mail.languages["default"].text;
