@@ -41,7 +41,7 @@ class ConfigStats : public Singleton<ConfigStats> {
   // The tank pass offers buying levels.
   inline static const Saved<bool> cfUsePurchaseLevelBattlePass{"cf_use_purchase_level_battlepass", false, remote};
   inline static const Saved<int> cfMaxTurnAttackBossGuildInDay{"cf_max_turn_attack_boss_guild_in_day", 2};  // daily guild-boss attacks
-  inline static const Saved<int> cfPointErnBattlePass{"cf_point_earn_battle_pass", 40};  // tank-pass points of a campaign win
+  inline static const Saved<int> cfPointErnBattlePass{"cf_point_earn_battle_pass", 40, remote};  // tank-pass points of a campaign win
   // Screens with a free reward for an ad: lower-case names, each with a comma.
   inline static const Saved<std::string> cfShowFreeReward{"cf_show_free_reward", "", remote};
   inline static const Saved<bool> cfUseOnline{"cf_use_online", false, remote};           // the game requires a connection

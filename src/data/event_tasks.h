@@ -19,5 +19,6 @@ enum class ETaskName {
   USE_TANK_5,
   CHALLENGE_BOSS_GUILD
 };
-inline Event<ETaskName, int> onEventTask;  // by so much
-bool canBeDone(ETaskName task);            // its way to play has opened
+inline Event<ETaskName, int> onEventTask;   // by so much
+bool canBeDone(ETaskName task);             // its way to play has opened, and the player owns its tank
+const struct Tank* tankOf(ETaskName task);  // that beats the enemies it asks for; most have none

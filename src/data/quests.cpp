@@ -111,6 +111,7 @@ template <>
 void DailyQuestData::Claim() const {
   QuestManager::dailyClaim(questType) = 1;
   QuestManager::dailyMilestone += milestonePoint;
+  onEventTask(ETaskName::COMPLETE_DAILY_QUEST, 1);
 }
 template <>
 void WeeklyQuestData::Claim() const {
@@ -129,7 +130,16 @@ bool DataBeginnerQuest::canBeDone() const { return type != EBeginnerQuestType::W
 bool canBeDone(ETaskName task) {
   if (task == ETaskName::WIN_BOSSMODE) return hasOpened(UnlockFeature::BossMode);
   if (task == ETaskName::WIN_PvsP) return hasOpened(UnlockFeature::Commander);
+  if (task == ETaskName::SPIN) return hasOpened(UnlockFeature::Wheel);
+  if (const Tank* tank = tankOf(task)) return tank->isUnlock();
   return task != ETaskName::WIN_SURVIVAL || hasOpened(UnlockFeature::Survival);
+}
+
+const Tank* tankOf(ETaskName task) {
+  static constexpr RewardType tanks[] = {RewardType::TANK_1, RewardType::TANK_2, RewardType::TANK_3, RewardType::TANK_4,
+                                         RewardType::TANK_5};
+  int number = int(task) - int(ETaskName::USE_TANK_1);
+  return number < 0 || number >= int(std::size(tanks)) ? nullptr : PlayerTank::GetTank(tanks[number]);
 }
 
 int AchievementData::Progress() const { return QuestManager::GetAchievementProgress(questType); }

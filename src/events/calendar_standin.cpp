@@ -84,7 +84,6 @@ static Json fill(int64_t today) {
   RewardType currency = winter ? EVENT_COLLECTION_NOEL : lanterns ? EVENT_COLLECTION_TET : EVENT_COLLECTION_FILL;
   Json event = made(EEventName::EVENT_FILL, EEventType::WEEKLY, currency, week, content);
   event["eventRankGifts"] = calendar()["eventRankGifts"].dump();
-  event["eventQuests"] = R"([{"eventQuestName": 1}])";  // the last daily chest holds some too
   return event;
 }
 static Json exchange(int64_t today) {
@@ -163,7 +162,7 @@ static std::vector<EventUserInfor> madeUp(const Json& event) {
   std::vector<EventUserInfor> all;
   for (int i = 0; i < kPlayers; ++i) {
     auto any = [&](const std::vector<std::string>& list) { return list[size_t(chance.range(0, int(list.size())))]; };
-    float most = (saved ? 260.0f : 1900.0f) * std::exp(-float(i) / 30) * chance.range(0.9f, 1.1f);
+    float most = (saved ? 600.0f : 1900.0f) * std::exp(-float(i) / 30) * chance.range(0.9f, 1.1f);
     float sessions = chance.range(6.0f, 20.0f), late = chance.range(0.0f, 0.9f);
     float done = std::clamp((std::floor(float(passed) * sessions + late)) / sessions, 0.0f, 1.0f);
     EventUserInfor player{0, "e" + std::to_string(id) + "-" + std::to_string(i), any(Name::namesUser()), any(Name::countries())};

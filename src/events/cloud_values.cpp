@@ -98,5 +98,4 @@ static const CloudValue currencies[] = {
      [] { return ofCurrencies([](auto& event) { return int(prefs::EventAllCollection(event.eventCollectionUse)); }); }, nothing},
     {"idEvent", 12, [] { return ofCurrencies([](auto& event) { return event.eventId; }); }, nothing}};
 // This version has no such things.
-static const CloudKeys ofOthers{"*event_gift_progress_*", "event_quest_progress*", "e_index_quest_*", "event_quest_claim_*",
-                                "event_is_active_pack*"};
+static const CloudKeys ofOthers{"*event_gift_progress_*", "e_index_quest_*", "event_is_active_pack*"};

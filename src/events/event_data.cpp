@@ -14,12 +14,16 @@ ENUM(EEventName, NONE, EVENT_FILL, EVENT_EXCHANGE, EVENT_BATTLEPASS, EVENT_COMMA
 ENUM(EEventType, NONE, DAILY, WEEKLY, MONTHLY, SPECIAL)
 ENUM(ETaskName, NONE, COMPLETE_ADVENTURE, COMPLETE_DAILY_QUEST, WIN_SURVIVAL, WIN_PvsP, WIN_BOSSMODE, EXCHANGE_REWARD_EVENT, SLOTMACHINE,
      SPIN, USE_TANK_1, USE_TANK_2, USE_TANK_3, USE_TANK_4, USE_TANK_5, CHALLENGE_BOSS_GUILD)
+ENUM(ELinkGoTo, GOTO_DAILY_QUEST, GOTO_PLAY_SURVIVAL, GOTO_PLAY_ADVENTURE, GOTO_PLAY_COMMANDER, GOTO_PLAY_EVENT, GOTO_SLOTMACHINE,
+     GOTO_SPIN, GOTO_USE_TANK)
 RECORD(GiftEvent, eventRewardType, amount)
 RECORD(EventGiftBase, resAmount, require, gifts)
 RECORD(EventRankGift, require, gifts)
 RECORD(GuildBossData, listBoss, maxBossInDay, dailyGift)
 RECORD(TaskData, require, collection)
 RECORD(Task, keyDes, taskName, taskData)
+RECORD(EventInstructions, linkGoTo)
+RECORD(EventQuest, eventQuestName, require, collection, keyDescription, giftsQuest, eventInstructions)
 RECORD(EventPreview, tankPreview, levelEvo)
 RECORD(EventData, eventType, preview, keyTitle, keyDescription, keyRequireDescription, eventId, eventName, eventCollectionUse,
        eventStartPreview, eventStartTime, eventEndTime, eventEndPreview, eventGifts, eventVipGifts, eventRankGifts, eventQuests,
@@ -30,13 +34,9 @@ RECORD(RankEventInfor, eventId, defaultTop, listEventUserInfo)
 RECORD(EventRank, listEventRank)
 
 namespace {
-struct EventQuest {
-  ETaskName eventQuestName = ETaskName::NONE;
-};
 struct EventDataLanguage {
   std::string languageCode, eventlanguage;
 };
-RECORD(EventQuest, eventQuestName)
 RECORD(EventDataLanguage, languageCode, eventlanguage)
 }  // namespace
 
@@ -77,6 +77,10 @@ bool Task::IsComplete(int eventId, int step) const {
   return step < CurTask(eventId) || progress(eventId) >= taskData.at(size_t(step)).require;
 }
 bool Task::CanClaim(int eventId, int step) const { return !EventPlayerPrefs::ClaimOneTask(eventId, taskName, step); }
+
+int EventQuest::Progress() const { return EventPlayerPrefs::EventQuestProgress(EventId, CurrentventName, eventQuestName); }
+bool EventQuest::CanClaim() const { return !EventPlayerPrefs::EventClaim(EventId, CurrentventName, eventQuestName, m_id); }
+void EventQuest::Claim() const { EventPlayerPrefs::EventClaim(EventId, CurrentventName, eventQuestName, m_id) = true; }
 
 // --- what the texts say ------------------------------------------------------------------------------------------------------------------
 template <class T>
@@ -139,9 +143,20 @@ void EventData::Init() {
     for (const EventGiftBase& tier : bosses.dailyGift) demandSound(tier.gifts);
     EventGuildBoss = bosses;
   }
-  auto quests = parsed<std::vector<EventQuest>>(eventQuests, "eventQuests");
-  hasDailyQuest =
-      std::any_of(quests.begin(), quests.end(), [](auto& quest) { return quest.eventQuestName == ETaskName::COMPLETE_DAILY_QUEST; });
+  EventQuests = parsed<std::vector<EventQuest>>(eventQuests, "eventQuests");
+  hasDailyQuest = std::ranges::find(EventQuests, ETaskName::COMPLETE_DAILY_QUEST, &EventQuest::eventQuestName) != EventQuests.end();
+  for (size_t i = 0; i < EventQuests.size(); ++i) {
+    EventQuest& quest = EventQuests[i];
+    quest.EventId = eventId;
+    quest.CurrentventName = eventName;
+    quest.m_id = int(i);
+  }
+  std::erase_if(EventQuests, [](const EventQuest& quest) { return quest.keyDescription.empty(); });
+  demand(EventQuests.size() <= 100, "list of quests");
+  for (const EventQuest& quest : EventQuests) {
+    demand(quest.require > 0 && quest.collection >= 0 && quest.collection <= 1'000'000, "quest");
+    demandSound(quest.giftsQuest);
+  }
   dicEventLang.clear();
   for (const EventDataLanguage& language : parsed<std::vector<EventDataLanguage>>(eventlanguage, "eventlanguage")) {
     auto texts = parsed<std::map<std::string, std::string>>(language.eventlanguage, "eventlanguage");
@@ -194,9 +209,10 @@ void EventData::SetEventState() {
 bool EventData::isOver() const { return serverClock::online() && serverClock::now() > eventEndPreview; }
 
 // --- texts and places --------------------------------------------------------------------------------------------------------------------
-const EventData::Texts& EventData::texts() const {
+const EventData::Texts& EventData::texts() const { return texts(MutilLanguage::Instance().languageCode4mutil); }
+const EventData::Texts& EventData::texts(std::string_view language) const {
   static const Texts none;
-  auto found = dicEventLang.find(MutilLanguage::Instance().languageCode4mutil);
+  auto found = dicEventLang.find(std::string(language));
   if (found == dicEventLang.end()) found = dicEventLang.find("default");
   return found == dicEventLang.end() ? none : found->second;
 }

@@ -63,6 +63,37 @@ struct Task {
   bool CanClaim(int eventId, int step) const;
 };
 
+enum class ELinkGoTo {
+  GOTO_DAILY_QUEST,
+  GOTO_PLAY_SURVIVAL,
+  GOTO_PLAY_ADVENTURE,
+  GOTO_PLAY_COMMANDER,
+  GOTO_PLAY_EVENT,
+  GOTO_SLOTMACHINE,
+  GOTO_SPIN,
+  GOTO_USE_TANK
+};
+struct EventInstructions {
+  ELinkGoTo linkGoTo = ELinkGoTo::GOTO_PLAY_ADVENTURE;
+};
+struct EventQuest {
+  ETaskName eventQuestName = ETaskName::NONE;
+  int require = 0;
+  int collection = 0;          // what it brings, in the event's currency
+  std::string keyDescription;  // a text of the event; without one it isn't shown
+  std::vector<GiftEvent> giftsQuest;
+  EventInstructions eventInstructions;
+
+  // From its event.
+  int EventId = 0, m_id = 0;
+  EEventName CurrentventName = EEventName::NONE;
+
+  int Progress() const;
+  bool IsComplete() const { return Progress() >= require; }
+  bool CanClaim() const;  // not claimed, complete or not
+  void Claim() const;
+};
+
 struct EventPreview {
   RewardType tankPreview = RewardType::NONE;
   int levelEvo = 1;
@@ -86,7 +117,8 @@ struct EventData {
   std::vector<EventRankGift> EventRankGifts;  // the best places first
   std::optional<GuildBossData> EventGuildBoss;
   std::vector<Task> EventTasks;
-  bool hasDailyQuest = false;  // the last daily chest holds some of its currency
+  std::vector<EventQuest> EventQuests;  // that the player sees
+  bool hasDailyQuest = false;           // the last daily chest holds some of its currency
   using Texts = std::map<std::string, std::string, std::less<>>;
   std::map<std::string, Texts> dicEventLang;  // by language
 
@@ -96,6 +128,7 @@ struct EventData {
   bool isOver() const;   // as SetEventState, but an event to come isn't
   bool isRunning() const { return status == EEventStatus::ACTION_EVENT; }
   const Texts& texts() const;  // in the player's language, or else the usual ones
+  const Texts& texts(std::string_view language) const;
   std::string text(std::string_view key, const std::vector<std::string>& values = {}) const;
   std::string timeText() const;  // until it starts, ends, or can't be claimed any more
   Picture look() const;

@@ -8,6 +8,7 @@
 #include "engine/state/files.h"
 #include "engine/state/settings.h"
 #include "events/event_player_prefs.h"
+#include "events/tank_pass.h"
 #include "mail/mail.h"
 #include "sdk/languages.h"
 #include "server/base_api.h"
@@ -101,6 +102,8 @@ void EventManager::UpdateEvent() {
   if (std::none_of(events.begin(), events.end(), isClosed)) return;
   std::vector<EventData> over;
   std::copy_if(events.begin(), events.end(), std::back_inserter(over), [](const EventData& event) { return event.isOver(); });
+  for (const EventData& event : over)
+    if (Gifts gifts = unclaimed(event); !gifts.empty()) AddMailUnclaimed(event, gifts);
   std::erase_if(events, isClosed);
   forgetWhenEventsWereAsked();
   for (const EventData& event : over) close(event);
@@ -151,16 +154,20 @@ Gifts EventManager::eachInBattle(int ofFill, int ofExchange) {
 int EventManager::GetAllEventCollection(RewardType currency) {
   return isUsed(currency) ? std::max<int>(0, EventPlayerPrefs::EventAllCollection(currency)) : 0;
 }
-void EventManager::AddEventCollection(RewardType currency, int value) {
-  UpdateEvent();
+static void add(RewardType currency, int value, int ofEvent = 0) {
   bool counts = false;
-  for (const EventData& event : list()) {
-    if (!event.isRunning() || event.eventCollectionUse != currency) continue;
+  for (const EventData& event : EventManager::list()) {
+    if ((!event.isRunning() && event.eventId != ofEvent) || event.eventCollectionUse != currency) continue;
     EventPlayerPrefs::EventCollection(event.eventId, event.eventName, currency) += value;
     counts = true;
   }
   if (counts) EventPlayerPrefs::EventAllCollection(currency) += value;
 }
+void EventManager::AddEventCollection(RewardType currency, int value) {
+  UpdateEvent();
+  add(currency, value);
+}
+void EventManager::earn(const EventData& event, int value) { add(event.eventCollectionUse, value, event.eventId); }
 void EventManager::MinusEventCollection(RewardType currency, int value) {
   if (!isUsed(currency)) return;
   auto spend = [&](Saved<int> amount) { amount = std::clamp(amount - std::max(0, value), 0, std::max(0, int(amount))); };
@@ -170,12 +177,63 @@ void EventManager::MinusEventCollection(RewardType currency, int value) {
 }
 void EventManager::AddProgressOneTask(ETaskName task, int value) {
   UpdateEvent();
-  for (const EventData& event : list())
-    if (event.isRunning() && std::any_of(event.EventTasks.begin(), event.EventTasks.end(), [&](auto& one) { return one.taskName == task; }))
+  for (const EventData& event : list()) {
+    if (!event.isRunning()) continue;
+    if (std::ranges::find(event.EventTasks, task, &Task::taskName) != event.EventTasks.end())
       EventPlayerPrefs::ProgressOneTask(event.eventId, task) += value;
+    if (std::ranges::find(event.EventQuests, task, &EventQuest::eventQuestName) != event.EventQuests.end())
+      EventPlayerPrefs::EventQuestProgress(event.eventId, event.eventName, task) += value;
+  }
+}
+Gifts EventManager::claimQuest(const EventData& event, const EventQuest& quest) {
+  if (!quest.IsComplete() || !quest.CanClaim()) return {};
+  quest.Claim();
+  earn(event, quest.collection);
+  EventPlayerPrefs::UpdateLastEventRanking(event.eventId) = false;  // the server knows less
+  return drawnGifts(quest.giftsQuest);
 }
 
 // --- an event ends -----------------------------------------------------------------------------------------------------------------------
+// All that was reached in it: quests and tasks first, for what they bring may reach more.
+Gifts EventManager::unclaimed(const EventData& event) {
+  Gifts all;
+  auto take = [&all](const Gifts& gifts) {
+    for (const GiftData& each : gifts) addGift(all, each);
+  };
+  for (const EventQuest& quest : event.EventQuests) take(claimQuest(event, quest));
+  if (event.eventName == EEventName::EVENT_BATTLEPASS) {
+    tankPass::claimTasks(event);
+    take(tankPass::ClaimAll(event));
+  }
+  if (event.eventName != EEventName::EVENT_FILL) return all;
+  for (const EventGiftBase& gift : event.EventGifts) {
+    if (!gift.IsComplete() || !gift.CanClaim()) continue;
+    gift.Claim();
+    take(drawnGifts(gift.gifts));
+  }
+  return all;
+}
+static void post(MailInfo mail) {
+  mail.mailType = 1;
+  mail.mailCreateDate = serverClock::now() / 1000;
+  mailData().allMails.push_back(std::move(mail));
+  mailData().SaveMailData();
+}
+static bool wasPosted(int id) { return std::ranges::find(mailData().allMails, id, &MailInfo::id) != mailData().allMails.end(); }
+void EventManager::AddMailUnclaimed(const EventData& event, const Gifts& gifts) {
+  MailInfo mail;
+  mail.id = -event.eventId;  // beside the letter of its ranking
+  if (wasPosted(mail.id)) return;
+  mail.mailGift = MasterHelper::JsonSerializeObject(gifts);
+  for (auto& [language, texts] : MutilLanguage::all()) {
+    MailWords& words = mail.languages[language] = {texts.at("mail_unclaimed_title"), texts.at("mail_unclaimed")};
+    auto name = event.texts(language).find("key_title_event");
+    for (std::string* text : {&words.title, &words.text}) fillPlaces(*text, {name == event.texts(language).end() ? "" : name->second});
+  }
+  mail.mailTile = mail.languages["default"].title;
+  mail.mailDesc = mail.languages["default"].text;
+  post(mail);
+}
 void EventManager::close(const EventData& event) {
   int place = 0, collected = EventPlayerPrefs::EventAllCollection(event.eventCollectionUse);
   if (event.eventName == EEventName::EVENT_COMMANDER)
@@ -206,11 +264,9 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
   if (!EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
   EventPlayerPrefs::ClaimRankGift(event.eventId);
   const EventRankGift* tier = event.GetRankGift(place);
-  auto isThis = [&](const MailInfo& mail) { return mail.id == event.eventId; };  // the game was killed before it noted that it wrote it
-  if (!tier || std::any_of(mailData().allMails.begin(), mailData().allMails.end(), isThis)) return;
+  if (!tier || wasPosted(event.eventId)) return;  // the game was killed before it noted that it wrote it
   MailInfo mail;
   mail.id = event.eventId;
-  mail.mailType = 1;
   mail.mailGift = MasterHelper::JsonSerializeObject(giftsOf(tier->gifts));
   for (auto& [language, texts] : event.dicEventLang) {
     auto title = texts.find("key_title_mail_gift_rank"), text = texts.find("key_des_mail_gift_rank");
@@ -221,9 +277,7 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
   mail.mailTile = event.text("key_title_mail_gift_rank");
   mail.mailDesc = event.text("key_des_mail_gift_rank", {std::to_string(place)});
   mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", {std::to_string(place)});
-  mail.mailCreateDate = serverClock::now() / 1000;
-  mailData().allMails.push_back(mail);
-  mailData().SaveMailData();
+  post(mail);
 }
 
 // --- rankings ----------------------------------------------------------------------------------------------------------------------------

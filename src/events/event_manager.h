@@ -25,8 +25,10 @@ class EventManager {
   static int GetAllEventCollection(RewardType currency);
   static void AddEventCollection(RewardType currency, int value);  // counts only while one of its events runs
   static void MinusEventCollection(RewardType currency, int value);
+  static void earn(const EventData& event, int value);  // what a finished quest or task brings counts until its event closes
 
   static void AddProgressOneTask(ETaskName task, int value);
+  static Gifts claimQuest(const EventData& event, const EventQuest& quest);  // what it brings
 
   // --- rankings
   static const EventRank& EventRankCache();  // as they came last
@@ -39,6 +41,8 @@ class EventManager {
   inline static std::function<int()> placeInLaneBattle;  // set by it: its seasons have a ranking of their own. 0: the player takes no part
 
  private:
+  static Gifts unclaimed(const EventData& event);
+  static void AddMailUnclaimed(const EventData& event, const Gifts& gifts);
   static void close(const EventData& event);
   static void writeLetters();
   static void AddMailGiftRank(const EventData& event, int place);

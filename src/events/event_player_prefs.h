@@ -28,6 +28,10 @@ bool CanReceiveGiftRank(int id);
 void ClaimRankGift(int id);
 inline const SavedEach<bool> UpdateLastEventRanking{"event_player_rank_update_*", false, travels};  // by id: the final score was sent
 
+// --- quests
+inline const SavedEach<int> EventQuestProgress{"event_quest_progress*", 0, travels};  // by id, kind and task
+inline const SavedEach<bool> EventClaim{"event_quest_claim_*", false, travels};       // and by the quest's place
+
 // --- the tank pass
 inline const SavedEach<bool> UnlockVip{"event_vip_collection_*", false, travels};   // by id and kind
 inline const SavedEach<int> IndexTask{"idx_task*", 0, travels};                     // by id: its level, from 0 on

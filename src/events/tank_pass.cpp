@@ -24,10 +24,10 @@ bool tankPass::HasGiftCanClaim(const EventData& pass) {
 }
 bool tankPass::HasTaskCanClaim(const EventData& pass) {
   int id = pass.eventId;
-  return pass.isRunning() && std::any_of(pass.EventTasks.begin(), pass.EventTasks.end(), [&](const Task& task) {
-           int step = std::min(task.CurTask(id), int(task.taskData.size()) - 1);
-           return task.IsComplete(id, step) && task.CanClaim(id, step);
-         });
+  return std::ranges::any_of(pass.EventTasks, [&](const Task& task) {
+    int step = std::min(task.CurTask(id), int(task.taskData.size()) - 1);
+    return task.IsComplete(id, step) && task.CanClaim(id, step);
+  });
 }
 Gifts tankPass::ClaimAll(const EventData& pass) {
   Gifts all;
@@ -61,25 +61,37 @@ Gifts tankPass::unlockVip(const EventData& pass) {
 }
 
 // --- levels ------------------------------------------------------------------------------------------------------------------------------
-static void advance(const EventData& pass) {
+static bool advance(const EventData& pass) {
   tankPass::Progress now = tankPass::progress(pass);
   bool last = now.level + 1 >= int(pass.EventGifts.size());
-  if (last) return EventManager::MinusEventCollection(pass.eventCollectionUse, std::max(0, now.points - now.step));
-  if (now.points < now.step) return;
+  if (last) EventManager::MinusEventCollection(pass.eventCollectionUse, std::max(0, now.points - now.step));
+  if (last || now.points < now.step) return false;
   EventPlayerPrefs::IndexTask(pass.eventId) = now.level + 1;
   EventManager::MinusEventCollection(pass.eventCollectionUse, now.step);
+  return true;
 }
 void tankPass::claimTask(const EventData& pass, const Task& task, int step) {
   int id = pass.eventId;
-  if (!pass.isRunning() || !task.IsComplete(id, step) || !task.CanClaim(id, step)) return;
+  if (!task.IsComplete(id, step) || !task.CanClaim(id, step)) return;
   const TaskData& done = task.taskData.at(size_t(step));
   EventPlayerPrefs::ClaimOneTask(id, task.taskName, step) = true;
   if (step + 1 < int(task.taskData.size()))
     EventPlayerPrefs::IndexOneTask(id, task.taskName) = step + 1;
   else
     EventPlayerPrefs::ProgressOneTask(id, task.taskName) = done.require;
-  EventManager::AddEventCollection(pass.eventCollectionUse, done.collection);
+  EventManager::earn(pass, done.collection);
   advance(pass);
+}
+void tankPass::claimTasks(const EventData& pass) {
+  for (const Task& task : pass.EventTasks)
+    for (int step = 0; step < int(task.taskData.size()); ++step) claimTask(pass, task, step);
+}
+void tankPass::AddProgressAllTask(int value) {
+  const EventData* pass = event();
+  if (!pass || !pass->isRunning()) return;
+  EventManager::earn(*pass, value);
+  while (advance(*pass)) {
+  }
 }
 // All that the preview showed is reached: the new level's reward too.
 void tankPass::addLevels(const EventData& pass, int amount) {

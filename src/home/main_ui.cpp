@@ -122,7 +122,6 @@ void MainUI::takeTanksOfIslands() {
   if (!tanks.empty()) DataManager::ReceiveGift(true, false, "chest_island", {}, tanks);
 }
 
-static std::set<UIName> leadsTo;  // by now
 void MainUI::RefreshUI() {
   showTank();
   openButtons();
@@ -139,9 +138,9 @@ void MainUI::RefreshUI() {
   showWheel();
   hideClosed();
   showMore();
-  leadsTo.clear();
+  homeLeadsTo.clear();
   for (ScreenButton* button : object->all<ScreenButton>())
-    if (button->object->active()) leadsTo.insert(button->uiName);
+    if (button->object->active()) homeLeadsTo.insert(button->uiName);
 }
 
 // --- what isn't open yet isn't there -----------------------------------------------------------------------------------------------------
@@ -229,7 +228,7 @@ void MainUI::showFreeGems() {
   btnFreeGem->interactable = left > 0;
 }
 
-bool MainUI::CheckNoti() { return std::ranges::any_of(leadsTo, hasBadge); }
+bool MainUI::CheckNoti() { return std::ranges::any_of(homeLeadsTo, hasBadge); }
 
 void MainUI::OnClickPlay() {
   audio().PlayStartGameButtonFx();

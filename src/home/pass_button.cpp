@@ -3,12 +3,11 @@
 #include "data/tanks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
-#include "engine/ui/label.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
-#include "events/tank_pass.h"
+#include "events/pass_progress.h"
 
-COMPONENT(BattlePassButton, Component, txtLvTask, txtFillCollection, background, fillCollection, previewGraphic, ojNotBattlePass, progress)
+COMPONENT(BattlePassButton, Component, progress, background, previewGraphic, ojNotBattlePass)
 
 // An event may end while the game is left at home.
 void BattlePassButton::onFrame(float) { EventManager::UpdateEvent(); }
@@ -16,14 +15,11 @@ void BattlePassButton::UpdateUIBattlePass() {
   const EventData* pass = tankPass::event();
   get<Button>()->interactable = pass;
   ojNotBattlePass->setActive(!pass);
-  progress->setActive(pass);
+  progress->object->setActive(pass);
   bool named = pass && pass->eventPreview && PlayerTank::GetTank(pass->eventPreview->tankPreview);
   PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(named ? pass->eventPreview->tankPreview : RewardType::TANK_19),
                     named ? pass->eventPreview->levelEvo : 1);
   if (!pass) return;
-  tankPass::Progress now = tankPass::progress(*pass);
   background->picture = pass->look();
-  txtLvTask->text = std::to_string(now.level + 1);
-  txtFillCollection->text = std::to_string(now.points) + "/" + std::to_string(now.step);
-  fillCollection->amount = std::min(1.0f, float(now.points) / float(now.step));
+  progress->show(*pass);
 }

@@ -2,17 +2,16 @@
 #pragma once
 #include "engine/core/object.h"
 
-class Button;
 class Image;
-class Label;
+class PassProgress;
 class SkeletonView;
 
 class BattlePassButton : public Component {
  public:
-  Ref<Label> txtLvTask, txtFillCollection;
-  Ref<Image> background, fillCollection;
+  Ref<PassProgress> progress;
+  Ref<Image> background;
   Ref<SkeletonView> previewGraphic;
-  Ref<Object> ojNotBattlePass, progress;
+  Ref<Object> ojNotBattlePass;
 
   void UpdateUIBattlePass();
   void onFrame(float) override;

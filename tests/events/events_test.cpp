@@ -51,6 +51,10 @@ class Events : public PlayerTest {
   }
   static const EventData& fill() { return *EventManager::GetEventData(EEventName::EVENT_FILL); }
   static const EventData& thePass() { return *tankPass::event(); }
+  static const MailInfo* letter(int id) {
+    auto found = std::ranges::find(mailData().allMails, id, &MailInfo::id);
+    return found == mailData().allMails.end() ? nullptr : &*found;
+  }
 
   TemporaryFolder folder;
   std::string before = files::folder();
@@ -117,20 +121,59 @@ TEST_F(Events, OneEventFromItsAnnouncementToTheMail) {
   clocks().utc = kMonday + 7 * kDay + kHour;
   for (int i = 0; i < 3; ++i) EventManager::UpdateEvent();
   askForRankings();
-  ASSERT_EQ(mailData().allMails.size(), 1u);
+  ASSERT_EQ(mailData().allMails.size(), 2u);
   EventPlayerPrefs::CacheClaimdGiftRankEvent = "";  // killed in that frame: the mail is in its file, the settings are as before
   EventPlayerPrefs::EventAllCollection(currency) = 130;
   EventManager::SetEventGame(ended);
   askForRankings();
-  EXPECT_EQ(mailData().allMails.size(), 1u);
-  EXPECT_EQ(mailData().allMails[0].id, id);
-  EXPECT_TRUE(mailData().allMails[0].allReward() && !mailData().allMails[0].allReward()->empty());
+  EXPECT_EQ(mailData().allMails.size(), 2u);
+  ASSERT_TRUE(letter(id) && letter(-id));
+  EXPECT_FALSE(letter(id)->allReward()->empty());
+  EXPECT_EQ(letter(-id)->allReward()->size(), 4u) << "the second and third milestone, which he hadn't claimed";
   forgetWhenEventsWereAsked();
   ask();
   EXPECT_NE(fill().eventId, id);
   EXPECT_EQ(EventManager::GetAllEventCollection(fill().eventCollectionUse), 0) << "the next one begins with nothing";
   EXPECT_TRUE(fill().EventGifts[0].CanClaim());
-  EXPECT_EQ(mailData().allMails.size(), 1u);
+  EXPECT_EQ(mailData().allMails.size(), 2u);
+}
+
+TEST_F(Events, AQuestCountsInTimeAndPaysAsLongAsTheEventIsThere) {
+  clocks().utc = kMonday + kHour;
+  ask();
+  EventData event = fill();
+  event.eventQuests = R"([{"eventQuestName": 1}, {"eventQuestName": 7, "require": 3, "collection": 25, "keyDescription": "task_spin",
+    "giftsQuest": [{"eventRewardType": "GEM", "amount": 5}], "eventInstructions": {"linkGoTo": 6}}])";
+  event.eventId += 5;
+  ASSERT_TRUE(event.check());
+  EventManager::SetEventGame({{event}});
+  event = fill();
+  ASSERT_EQ(event.EventQuests.size(), 1u) << "one without a text is only for the last daily chest";
+  const EventQuest quest = event.EventQuests[0];
+
+  EventManager::AddProgressOneTask(ETaskName::SPIN, 3);
+  EXPECT_EQ(quest.Progress(), 0) << "it hasn't begun";
+  clocks().utc += kDay;
+  EventManager::AddProgressOneTask(ETaskName::SPIN, 2);
+  EXPECT_TRUE(EventManager::claimQuest(event, quest).empty());
+  EventManager::AddProgressOneTask(ETaskName::SPIN, 1);
+  clocks().utc = event.eventEndTime + kHour;
+  EventManager::UpdateEvent();
+  EventManager::AddProgressOneTask(ETaskName::SPIN, 1);
+  EXPECT_EQ(quest.Progress(), 3);
+  for (bool first : {true, false}) {
+    EXPECT_EQ(EventManager::claimQuest(event, quest).size(), size_t(first));
+    EXPECT_EQ(EventManager::GetAllEventCollection(event.eventCollectionUse), 25);
+  }
+  EventPlayerPrefs::EventClaim(event.eventId, event.eventName, quest.eventQuestName, quest.m_id) = false;
+  EventManager::MinusEventCollection(event.eventCollectionUse, 25);
+  clocks().utc = event.eventEndPreview + kHour;
+  EventManager::UpdateEvent();
+  ASSERT_TRUE(letter(-event.eventId));
+  Gifts gifts = *letter(-event.eventId)->allReward();
+  ASSERT_EQ(gifts.size(), 2u) << "its own, and that of the milestone that it reaches";
+  EXPECT_EQ(gifts[0].rewardType, RewardType::GEM);
+  EXPECT_EQ(gifts[1].rewardType, RewardType::GOLD);
 }
 
 TEST_F(Events, ASeasonOfTheLaneBattleEndsWithALetterAndNewRatings) {
@@ -169,7 +212,7 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
     frames(1);  // and killed again, before the ranking came
   }
   askForRankings();
-  EXPECT_EQ(mailData().allMails.size(), 1u);
+  EXPECT_EQ(mailData().allMails.size(), 2u) << "for his place, and what he hadn't claimed";
 }
 
 TEST_F(Events, AKillAsTheLetterArrivesDoesntCostItEither) {
@@ -179,7 +222,7 @@ TEST_F(Events, AKillAsTheLetterArrivesDoesntCostItEither) {
   clocks().utc = kMonday + 7 * kDay + kHour;
   EventManager::UpdateEvent();
   askForRankings();
-  ASSERT_EQ(mailData().allMails.size(), 1u);
+  ASSERT_EQ(mailData().allMails.size(), 2u);
   Settings next;  // reads what is written by now
   next.open(folder.path);
   EXPECT_TRUE(next.has(DataManager::cacheMail.key) || EventManager::awaitsPlaces());
@@ -190,6 +233,7 @@ TEST_F(Events, WhoStopsEarlyGetsThePlaceWhereHeEndsUp) {
   clocks().utc += kDay;
   EventManager::AddEventCollection(fill().eventCollectionUse, 150);
   const EventData event = fill();
+  for (const EventGiftBase& gift : event.EventGifts) gift.Claim();
   int then = 0, place = 0;
   askForRankings();
   EventManager::ranked(event, then);
@@ -322,10 +366,14 @@ TEST_F(Events, APassLevelAfterAnother) {
   EventPlayerPrefs::IndexOneTask(id, first.taskName) = -1;  // of a damaged save
   EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
 
-  // One task after another until nothing is left: the road's end is reached, and no step twice.
+  tankPass::AddProgressAllTask(340);
+  EXPECT_EQ(thePass().GetIndexTask(), 3) << "several at once";
+  EXPECT_EQ(tankPass::progress(thePass()).points, 40);
+
+  // One task after another until nothing is left, no step twice, and wins for the rest: the road's end is reached.
   for (const Task& task : thePass().EventTasks) EventManager::AddProgressOneTask(task.taskName, 1000);
   EXPECT_TRUE(tankPass::HasTaskCanClaim(thePass()));
-  int claims = 0;
+  int claims = 3;
   for (size_t i = 0; i < thePass().EventTasks.size(); ++i) {
     const Task task = thePass().EventTasks[i];
     for (int step = 0; step < int(task.taskData.size()); ++step) {
@@ -338,6 +386,7 @@ TEST_F(Events, APassLevelAfterAnother) {
     }
   }
   EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
+  tankPass::AddProgressAllTask(5000);
   tankPass::Progress end = tankPass::progress(thePass());
   EXPECT_EQ(end.level, int(levels) - 1);
   EXPECT_EQ(end.points, end.step);
@@ -357,6 +406,23 @@ TEST_F(Events, APassLevelAfterAnother) {
   ASSERT_EQ(bonus.size(), 1u);
   EXPECT_EQ(bonus[0].amount, 9);
   EXPECT_EQ(DataManager::GetGold(), freeGold) << "the rules grant nothing by themselves";
+}
+
+TEST_F(Events, WhatThePassStillOwesComesByMail) {
+  ask();
+  int id = thePass().eventId;
+  EventPlayerPrefs::UnlockVip(id, thePass().eventName) = true;
+  EventPlayerPrefs::IndexTask(id) = 29;
+  tankPass::AddProgressAllTask(85);
+  EventManager::AddProgressOneTask(ETaskName::COMPLETE_ADVENTURE, 10);  // fifteen points are missing
+  clocks().utc = thePass().eventEndTime + kHour;
+  EXPECT_TRUE(tankPass::HasTaskCanClaim(thePass()));
+  clocks().utc += kDay;
+  EventManager::UpdateEvent();
+  ASSERT_TRUE(letter(-id));
+  MailInfo read = *letter(-id);
+  EXPECT_TRUE(read.check()) << "or the next start would drop it";
+  EXPECT_TRUE(std::ranges::any_of(*read.allReward(), [](auto& gift) { return startsWith(gift.rewardType, "TANK_"); }));
 }
 
 TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {

@@ -10,6 +10,7 @@
 #include "engine/ui/kit.h"
 #include "engine/ui/label.h"
 #include "engine/ui/motion.h"
+#include "events/pass_progress.h"
 #include "sdk/fir_helper.h"
 #include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
@@ -24,7 +25,7 @@
 
 COMPONENT(UIWin, UIBase, x2Coin, btnTapToContinue, btnGarage, btnBuild, btnPlay, btnHome, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt,
           x4CountText, gemRow, cardRow, pointRow, objShield, txtPointHouse, txtPointMinus, txtBonusGold, txtBonusGem, ojLight, opponent,
-          title, bossName, stars, moreStars, bounty)
+          title, bossName, stars, moreStars, bounty, pass, passPoints)
 COMPONENT(UIShowTextVictory2Lose, UIBase, seconds)
 
 // --- a campaign level was won ------------------------------------------------------------------------------------------------------------
@@ -90,6 +91,7 @@ void UIWin::Show() {
   showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
   opponent.show(raid().currentUserAttack);
   showVictory();
+  showPass();
   UIExtention::SetText(btnPlay->getInChildren<Label>(), newsWaits() || modeOpened() ? "go_on" : "Next_raid");
   txtPointMinus->text = "-" + std::to_string(raid().pointMinus);
   txtPointMinus->object->parent()->setActive(raid().pointMinus > 0);
@@ -139,6 +141,14 @@ void UIWin::showStars() {
           });
     ++i;
   }
+}
+void UIWin::showPass() {
+  const EventData* event = tankPass::event();
+  bool counts = event && raid().passBefore && homeLeadsTo.contains(UIName::BATTLEPASS);
+  pass->object->setActive(counts);
+  if (!counts) return;
+  passPoints->text = "+" + std::to_string(ConfigStats::cfPointErnBattlePass);
+  pass->showFrom(*event, *raid().passBefore);
 }
 void UIWin::showOffer(bool available) {
   x2Coin->interactable = available;

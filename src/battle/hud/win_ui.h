@@ -4,6 +4,7 @@
 #include "data/gift_data.h"
 
 class Counter;
+class PassProgress;
 
 class UIWin : public UIBase {
  public:
@@ -11,6 +12,8 @@ class UIWin : public UIBase {
   Ref<Label> title, bossName, moreStars, coinTxt, gemTxt, cardEvoTxt, x2CoinTxt, x4CountText, txtPointHouse, txtPointMinus;
   Ref<Object> gemRow, cardRow, pointRow, objShield, stars, bounty, txtBonusGold, txtBonusGem, ojLight;
   RaidPanel opponent;
+  Ref<PassProgress> pass;
+  Ref<Label> passPoints;
 
   void SetBonusGift(const Gifts& gifts) { m_bonusGift = gifts; }  // added by the next fill
   void SetCoinEarn(int coin, int gem, int evolveCard);
@@ -24,6 +27,7 @@ class UIWin : public UIBase {
   void showOffer(bool available);
   void showVictory();
   void showStars();
+  void showPass();
   void countRows(int coin, int gem, int evolveCard);
   void tapped();
   void ClickX2Coin();

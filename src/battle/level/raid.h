@@ -3,6 +3,7 @@
 #pragma once
 #include "data/formulas.h"
 #include "engine/core/event.h"
+#include "events/tank_pass.h"
 
 struct RaidUser {
   std::string name, country = "us";
@@ -25,6 +26,7 @@ struct Raid {
 
   // What the last raid brought, and what the player had before.
   int coinEarn = 0, gemEarn = 0, evoEarn = 0, lastGold = 0, lastGem = 0, lastEvo = 0;
+  std::optional<tankPass::Progress> passBefore;  // none: it brought no points of the tank pass
   int pointEarnToBuildHouse = 0, pointMinus = 0, shieldEarn = 0;
 };
 Raid& raid();

@@ -38,6 +38,11 @@ static void grantWin() {
   GameRes::AddRes(RES_type::CRYSTAL, raid().gemEarn, NameCtrl::WinCampain);
   GameRes::AddRes(RES_type::GOLD, raid().coinEarn, NameCtrl::WinCampain);
   GameRes::AddRes(RewardType::EVOLUTION_CARD_TANK, raid().evoEarn, NameCtrl::WinCampain);
+  raid().passBefore.reset();
+  if (const EventData* pass = tankPass::event(); pass && pass->isRunning() && !raid().again) {
+    raid().passBefore = tankPass::progress(*pass);
+    tankPass::AddProgressAllTask(ConfigStats::cfPointErnBattlePass);
+  }
   QuestManager::AddWeeklyQuestProgress(WeeklyQuestType::PASSCAMPAIN);
   QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::PassLevelCampain);
   QuestManager::AddAchievementProgress(AchievementType::PASSADVENTURE);

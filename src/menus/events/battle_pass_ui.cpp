@@ -7,7 +7,7 @@
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
-#include "events/tank_pass.h"
+#include "events/pass_progress.h"
 #include "menus/events/go_to_play.h"
 #include "menus/events/pass_popups.h"
 #include "server/mg_time.h"
@@ -113,6 +113,7 @@ void UIBattlePass::RefreshUI() {
   taskMark->setActive(tankPass::HasTaskCanClaim(*pass));
   btnPurchaseLevel->object->setActive(ConfigStats::cfUsePurchaseLevelBattlePass && pass->isRunning() &&
                                       pass->GetIndexTask() + 1 < int(pass->EventGifts.size()));
+  btnPlayAdventure->object->setActive(pass->isRunning());
   btnClaimAll->object->setActive(waits);
   btnUnlockPremiumPass->object->setActive(!waits && !premium);
 

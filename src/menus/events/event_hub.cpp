@@ -1,10 +1,13 @@
-// All events that the player may join: a button for each on the left, the chosen one on the right.
+// A button for each event on the left, the chosen one on the right.
+#include "menus/events/event_hub.h"
+
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "events/event_manager.h"
 #include "menus/events/event_panels.h"
+#include "menus/events/event_quests.h"
 #include "menus/events/event_scene.h"
 #include "menus/offers/gift_month.h"
 #include "menus/offers/promo_manager.h"
@@ -16,8 +19,9 @@
 
 // Something can be claimed in it.
 static bool waits(const EventData& event) {
-  return event.eventName == EEventName::EVENT_FILL &&
-         std::any_of(event.EventGifts.begin(), event.EventGifts.end(), [](auto& gift) { return gift.IsComplete() && gift.CanClaim(); });
+  auto ready = [](const EventGiftBase& gift) { return gift.IsComplete() && gift.CanClaim(); };
+  bool fills = event.eventName == EEventName::EVENT_FILL;
+  return (fills && std::ranges::any_of(event.EventGifts, ready)) || (event.eventType != EEventType::NONE && EventQuestUI::waits(event));
 }
 static const EnterBadge eventBadge(UIName::EVENT, [] {
   return UIGiftMonth::waits() || std::any_of(EventManager::list().begin(), EventManager::list().end(), waits);
@@ -37,9 +41,10 @@ class UIEvent : public UIBase {
   Ref<EventSceneUI> uiEventScene;
   Ref<EventRankUI> uiRank;
   Ref<RewardRankEventUI> uiRewardEvent;
+  Ref<EventQuestUI> uiQuests;
   Ref<PopupBuyCollectionUI> popupBuyCollectionUI;
   Ref<UIGiftMonth> uiGiftMonth;
-  Ref<Button> getmoreBtn, rankBtn, rewardRankBtn, btnTryConectInternet;
+  Ref<Button> getmoreBtn, rankBtn, rewardRankBtn, questBtn, btnTryConectInternet;
   Ref<Object> notInterNet, uiGiftCode;
 
   void SetUp() override;
@@ -49,18 +54,19 @@ class UIEvent : public UIBase {
   void Back() override;
   void onFrame(float) override;
 
+  void choose(int id);
+
  private:
   void completed();
   void offerTank();
-  void choose(int id);
   void button(EventButton& cell, int index);
-  std::vector<Object*> panels() const { return {uiRank->object, uiRewardEvent->object, popupBuyCollectionUI->object}; }
+  std::vector<Object*> panels() const { return {uiRank->object, uiRewardEvent->object, uiQuests->object, popupBuyCollectionUI->object}; }
 
   std::vector<int> listed;  // ids: those of a day first, then of a week, a month, special ones
   int chosen = 0, visits = 0;
 };
-COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, popupBuyCollectionUI, uiGiftMonth, getmoreBtn, rankBtn,
-          rewardRankBtn, btnTryConectInternet, notInterNet, uiGiftCode)
+COMPONENT(UIEvent, UIBase, contentLeft, uiEventScene, uiRank, uiRewardEvent, uiQuests, popupBuyCollectionUI, uiGiftMonth, getmoreBtn,
+          rankBtn, rewardRankBtn, questBtn, btnTryConectInternet, notInterNet, uiGiftCode)
 
 static constexpr int kMonthlyGift = -1, kGiftCode = -2;  // in the list of events, after them
 
@@ -79,6 +85,7 @@ void UIEvent::SetUp() {
   getmoreBtn->click.listen(*this, [this] { popupBuyCollectionUI->Show(chosen); });
   rankBtn->click.listen(*this, [this] { uiRank->Show(chosen); });
   rewardRankBtn->click.listen(*this, [this] { uiRewardEvent->Show(chosen); });
+  questBtn->click.listen(*this, [this] { uiQuests->Show(chosen); });
   btnTryConectInternet->click.listen(*this, [this] {
     UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
     MGTime::Instance()->RequestTimeOnline([self = Ref<UIEvent>(this)] {
@@ -136,6 +143,7 @@ void UIEvent::RefreshUI() {
   if (listed != openEvents()) return completed();
   contentLeft->refill();
   choose(chosen);
+  if (uiQuests->object->active()) uiQuests->Refresh();
 }
 void UIEvent::choose(int id) {
   chosen = id;
@@ -145,6 +153,8 @@ void UIEvent::choose(int id) {
   uiEventScene->object->setActive(id >= 0);
   if (id == kMonthlyGift) uiGiftMonth->setupUI();
   for (Ref<Button> ranking : {rankBtn, rewardRankBtn}) ranking->object->setActive(event && !event->EventRankGifts.empty());
+  questBtn->object->setActive(event && !EventQuestUI::of(*event).empty());
+  questBtn->object->child("Badge")->setActive(event && EventQuestUI::waits(*event));
   notInterNet->setActive(event && MGTime::Instance() && !MGTime::Instance()->statusOnline);
   uiEventScene->Init(id);
   contentLeft->refill();
@@ -168,4 +178,11 @@ void UIEvent::button(EventButton& cell, int index) {
   Button& button = *cell.get<Button>();
   button.click.clear();
   button.click.listen(*this, [this, id] { choose(id); });
+}
+
+void openEvents(EEventName kind) {
+  UIManager& screens = *UIManager::Instance();
+  screens.Open(UIName::EVENT, 0, 2);
+  auto* hub = screens.GetUIActive<UIEvent>(UIName::EVENT);
+  if (const EventData* event = EventManager::GetEventData(kind); event && hub) hub->choose(event->eventId);
 }

@@ -1,19 +1,21 @@
 #include "menus/events/go_to_play.h"
 
 #include "battle/run/game_manager.h"
+#include "data/tanks.h"
 #include "garage/upgrade_ui.h"
+#include "menus/events/event_hub.h"
 #include "ui/ui_manager.h"
 
 void GoToPlay(ETaskName task) {
   UIManager& screens = *UIManager::Instance();
-  screens.HideUI(UIName::BATTLEPASS);
+  for (UIName from : {UIName::BATTLEPASS, UIName::EVENT}) screens.HideUI(from);
   switch (task) {
     case ETaskName::COMPLETE_ADVENTURE:
       return playNextRaid();
     case ETaskName::COMPLETE_DAILY_QUEST:
       return screens.Open(UIName::DAILY_QUEST, 0, 1);
     case ETaskName::EXCHANGE_REWARD_EVENT:
-      return screens.Open(UIName::EVENT, 0, 2);
+      return openEvents(EEventName::EVENT_EXCHANGE);
     case ETaskName::SLOTMACHINE:
       return screens.Open(UIName::SLOTMACHINE, 0, 2);
     case ETaskName::SPIN:
@@ -27,8 +29,14 @@ void GoToPlay(ETaskName task) {
     default:
       break;
   }
-  RewardType tank;
-  if (task < ETaskName::USE_TANK_1 || task > ETaskName::USE_TANK_5 || !enumFromName(nameOf(task).substr(4), tank)) return;
+  const Tank* tank = tankOf(task);
+  if (!tank) return;
   screens.Open(UIName::UPGRADE, 0);
-  if (auto* garage = screens.GetUIActive<UpgradeUI>(UIName::UPGRADE)) garage->OnSetSelectTank(tank);
+  if (auto* garage = screens.GetUIActive<UpgradeUI>(UIName::UPGRADE)) garage->OnSetSelectTank(tank->rewardType);
+}
+void GoToPlay(ELinkGoTo link, ETaskName task) {
+  using enum ETaskName;
+  static constexpr ETaskName ways[] = {COMPLETE_DAILY_QUEST, WIN_SURVIVAL, COMPLETE_ADVENTURE, WIN_PvsP, EXCHANGE_REWARD_EVENT,
+                                       SLOTMACHINE,          SPIN};
+  GoToPlay(size_t(link) < std::size(ways) ? ways[size_t(link)] : task);
 }

@@ -8,97 +8,58 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
-#include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
-#include "events/tank_pass.h"
+#include "events/pass_progress.h"
 #include "menus/events/event_panels.h"
-#include "menus/events/go_to_play.h"
+#include "menus/events/event_quests.h"
 #include "ui/reward_list.h"
 #include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(PassProgress, Component, level, points, fill, icon)
-COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress)
+COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress, how)
 COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
 
-// It fills while one looks: from nothing, when a level was passed.
-void PassProgress::show(const EventData& event) {
-  tankPass::Progress now = tankPass::progress(event);
-  float share = std::min(1.0f, float(now.points) / float(now.step));
-  icon->picture = ItemData::GetIcon(event.eventCollectionUse);
-  level->text = std::to_string(now.level + 1);
-  points->text = std::to_string(now.points) + "/" + std::to_string(now.step);
-  stopTweens(*fill);
-  if (std::exchange(pass, event.eventId) != event.eventId) {
-    fill->amount = share;
-  } else {
-    if (now.level > before) fill->amount = 0;
-    fillTo(*fill, share, 0.3f).delay(0.1f);
-  }
-  before = now.level;
-}
-
 // --- tasks -------------------------------------------------------------------------------------------------------------------------------
-class PassTask : public Component {
- public:
-  Part<Label> about, count, points;
-  Part<Image> fill, icon;
-  Part<Object> done;
-  Part<Button> claim, go;
-};
-COMPONENT(PassTask, Component, about, count, points, fill, icon, done, claim, go)
-
 void UIPopupTaskBattlePass::onStart() { closes(*this); }
 
-// Of each task the steps up to the one it is at; what was claimed comes last.
 void UIPopupTaskBattlePass::Show() {
+  object->setActive(true);
+  holdQuest->show(0);
+  Refresh();
+}
+// Of each task the steps up to the one it is at. One that was finished in time can be claimed as long as the pass is there.
+void UIPopupTaskBattlePass::Refresh() {
   const EventData* pass = tankPass::event();
-  object->setActive(pass);
-  if (!pass) return;
+  if (!pass) return object->setActive(false);
   progress->show(*pass);
-  std::vector<std::pair<int, int>> steps;
+  const char* rules = pass->isRunning()                             ? "win_campaign_to_get_x_point"
+                      : pass->status == EEventStatus::PREVIEW_EVENT ? "tasks_soon"
+                                                                    : "tasks_over";
+  UIExtention::SetText(how.get(), rules, {std::to_string(ConfigStats::cfPointErnBattlePass)});
+  std::vector<ShownQuest> steps;
   for (size_t i = 0; i < pass->EventTasks.size(); ++i) {
     const Task& task = pass->EventTasks[i];
     if (!canBeDone(task.taskName)) continue;
-    int current = std::min(task.CurTask(pass->eventId), int(task.taskData.size()) - 1);
-    for (int step = current; step >= 0; --step) steps.emplace_back(int(i), step);
+    for (int step = std::min(task.CurTask(pass->eventId), int(task.taskData.size()) - 1); step >= 0; --step)
+      steps.push_back(shown(*pass, i, step));
   }
-  auto rank = [&](std::pair<int, int> step) {
-    const Task& task = pass->EventTasks[size_t(step.first)];
-    if (!task.CanClaim(pass->eventId, step.second)) return 2;
-    return task.IsComplete(pass->eventId, step.second) ? 0 : 1;
-  };
-  std::stable_sort(steps.begin(), steps.end(), [&](auto a, auto b) { return rank(a) < rank(b); });
-  holdQuest->fill = [this, steps](Object& cell, int i) { row(*cell.get<PassTask>(), steps[size_t(i)].first, steps[size_t(i)].second); };
-  holdQuest->show(int(steps.size()));
+  showQuests(*holdQuest, std::move(steps), *this);
 }
-void UIPopupTaskBattlePass::row(PassTask& cell, int index, int step) {
-  const EventData* pass = tankPass::event();
-  if (!pass || index >= int(pass->EventTasks.size())) return;
-  const Task& task = pass->EventTasks[size_t(index)];
-  const TaskData& data = task.taskData.at(size_t(step));
-  bool done = task.IsComplete(pass->eventId, step), claimed = !task.CanClaim(pass->eventId, step);
-  int progress = claimed ? data.require : std::min(task.progress(pass->eventId), data.require);
-  cell.about->text = pass->text(task.keyDes, {std::to_string(data.require)});
-  cell.fill->amount = float(progress) / float(data.require);
-  cell.count->text = std::to_string(progress) + "/" + std::to_string(data.require);
-  cell.icon->picture = ItemData::GetIcon(pass->eventCollectionUse);
-  cell.points->text = "x" + std::to_string(data.collection);
-  cell.done->setActive(claimed);
-  Button &claim = *cell.claim, &go = *cell.go;
-  claim.object->setActive(done && !claimed);
-  claim.interactable = pass->isRunning();
-  go.object->setActive(!done);
-  claim.click.clear();
-  go.click.clear();
-  go.click.listen(*this, [name = task.taskName] { GoToPlay(name); });
-  claim.click.listen(*this, [this, index, step] {
-    if (const EventData* pass = tankPass::event()) tankPass::claimTask(*pass, pass->EventTasks.at(size_t(index)), step);
-    Show();
+ShownQuest UIPopupTaskBattlePass::shown(const EventData& pass, size_t index, int step) {
+  const Task& task = pass.EventTasks[index];
+  const TaskData& data = task.taskData[size_t(step)];
+  ShownQuest quest = questOf(pass, task.taskName, task.keyDes, data.require);
+  quest.open = task.CanClaim(pass.eventId, step);
+  quest.progress = task.IsComplete(pass.eventId, step) ? data.require : task.progress(pass.eventId);
+  quest.gifts = {{pass.eventCollectionUse, data.collection}};
+  quest.claim = [this, index, step] {
+    if (const EventData* pass = tankPass::event()) tankPass::claimTask(*pass, pass->EventTasks.at(index), step);
+    Refresh();
     changed();
-  });
+  };
+  return quest;
 }
 
 // --- the premium row ---------------------------------------------------------------------------------------------------------------------

@@ -1,4 +1,4 @@
-// What lies over the tank pass: its tasks, its premium row, and levels for sale. And the bar of its level, here and there.
+// What lies over the tank pass: its tasks, its premium row, and levels for sale.
 #pragma once
 #include "engine/core/event.h"
 #include "engine/core/object.h"
@@ -6,34 +6,25 @@
 class Button;
 class CopyList;
 struct EventData;
-class Image;
 class Label;
-class PassTask;
+class PassProgress;
 class RecycleList;
 class RewardListUI;
-
-class PassProgress : public Component {
- public:
-  Ref<Label> level, points;
-  Ref<Image> fill, icon;
-
-  void show(const EventData& pass);
-
- private:
-  int pass = 0, before = 0;  // what it shows
-};
+struct ShownQuest;
 
 class UIPopupTaskBattlePass : public Component {
  public:
   Ref<RecycleList> holdQuest;
   Ref<PassProgress> progress;
+  Ref<Label> how;
   Event<> changed;
 
   void Show();
   void onStart() override;
 
  private:
-  void row(PassTask& cell, int task, int step);
+  void Refresh();
+  ShownQuest shown(const EventData& pass, size_t task, int step);
 };
 
 class UIPopupTankPassVip : public Component {

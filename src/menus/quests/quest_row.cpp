@@ -7,7 +7,7 @@
 #include "ui/reward_list.h"
 #include "ui/text_mutil.h"
 
-COMPONENT(QuestRow, Component, gifts, about, count, number, fill, points, ready, done, claim)
+COMPONENT(QuestRow, Component, gifts, about, count, number, fill, picture, points, ready, done, claim, go)
 COMPONENT(QuestChest, Component, number, glow, done)
 
 // The row itself shows another quest at once.
@@ -24,7 +24,11 @@ static void rise(Rect& from, const Gifts& gifts, Object& screen) {
 void QuestRow::show(const ShownQuest& quest, Component& listener) {
   int progress = std::clamp(quest.progress, 0, quest.require);
   gifts->Initialized(quest.gifts, false);
-  UIExtention::SetText(about.get(), quest.description, {std::to_string(quest.require)});
+  picture->picture = quest.picture;
+  if (quest.text.empty())
+    UIExtention::SetText(about.get(), quest.description, {std::to_string(quest.require)});
+  else
+    about->text = quest.text;
   fill->amount = float(progress) / float(quest.require);
   if (progress == quest.require)
     UIExtention::SetText(count.get(), "Complete");
@@ -34,7 +38,11 @@ void QuestRow::show(const ShownQuest& quest, Component& listener) {
   number->text = "+" + std::to_string(quest.points);
   ready->setActive(quest.ready());
   done->setActive(!quest.open);
-  claim->object->setActive(quest.open);
+  bool leads = quest.open && !quest.ready() && quest.go;
+  go->object->setActive(leads);
+  go->click.clear();
+  go->click.listen(listener, [quest] { quest.go(); });
+  claim->object->setActive(quest.ready() || (quest.open && !leads && !quest.over));
   claim->interactable = quest.ready();
   claim->click.clear();
   claim->click.listen(listener, [this, quest, &listener] {

@@ -2,6 +2,7 @@
 #pragma once
 #include "data/gift_data.h"
 #include "engine/core/object.h"
+#include "engine/draw/picture.h"
 
 class Button;
 class Image;
@@ -15,15 +16,21 @@ struct ShownQuest {
   bool open = true;             // not claimed yet
   std::function<void()> claim;  // marks it, and grants
 
+  // Of a timed event's, whose texts come from the server.
+  std::string text{};
+  Picture picture{};
+  std::function<void()> go{};  // to where it is done
+  bool over = false;           // nothing counts for it any more
+
   bool ready() const { return open && progress >= require; }
 };
 class QuestRow : public Component {
  public:
   Part<RewardListUI> gifts;
   Part<Label> about, count, number;
-  Part<Image> fill;
+  Part<Image> fill, picture;
   Part<Object> points, ready, done;
-  Part<Button> claim;
+  Part<Button> claim, go;
 
   void show(const ShownQuest& quest, Component& listener);
 };

@@ -59,11 +59,11 @@ void MilitaryRankInfo::row(MilitaryRow& cell, int index) {
   cell.icon->color = reached ? Color() : Color(0.45f, 0.5f, 0.6f, 0.9f);
   cell.name->text = rank.getMilitaryName();
   UIExtention::SetText(cell.power.get(), "rank_power_x", {std::to_string(rank.buffDame)});
-  for (auto [amount, type] : {std::pair{cell.gold.get(), RewardType::GOLD}, {cell.gems.get(), RewardType::GEM}}) {
+  for (auto [amount, type] : {std::pair{&cell.gold, RewardType::GOLD}, {&cell.gems, RewardType::GEM}}) {
     if (current)
-      amount->text = amountOf(rank, type);
+      (*amount)->text = amountOf(rank, type);
     else
-      UIExtention::SetText(amount, "freq_day", {amountOf(rank, type)});
+      UIExtention::SetText(amount->get(), "freq_day", {amountOf(rank, type)});
   }
   cell.stars->setActive(!reached);
   cell.needs->text = std::to_string(rank.requireStar + 1);

@@ -38,6 +38,7 @@ Button* payingButton(const UIBase& screen) {
 Routine Career::collect() {
   if (auto* home = screens().GetUIActive<MainUI>(UIName::MAIN); home && home->tutorialSpin->active())
     home->tutorialSpin->getInChildren<Button>()->press();
+  if (const EventData* pass = tankPass::event()) tankPass::claimTasks(*pass);
   std::vector<UIName> open{UIName::DAILY_GIFT,   UIName::LUCKY_SPIN, UIName::DAILY_QUEST, UIName::ROOKIE_QUEST,
                            UIName::MILITARYRANK, UIName::MAIL,       UIName::BATTLEPASS};
   if (packs) open.insert(open.end(), {UIName::VIP, UIName::GROWTH_PACK});

@@ -6,6 +6,7 @@
 #include "engine/app/robot.h"
 #include "engine/core/log.h"
 #include "engine/ui/button.h"
+#include "events/tank_pass.h"
 #include "guild/benefits.h"
 #include "guild/guild_manager.h"
 #include "island/mg_pvp.h"
@@ -136,15 +137,16 @@ void Career::writeDay(int day) const {
   int earned = std::max(1, today.campaign + today.others + today.gifts);
   int guild = 0;
   for (const DataGroupGuildTech& line : guildTables().tech) guild += guildTech::level(line.type);
+  const EventData* pass = tankPass::event();
   char line[400];
   std::snprintf(
       line, sizeof line,
       "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d guild %d campaign %d others %d gifts %d share %d "
-      "spent %d left %d upgrade %d gems %d saves %d revenge %d boss %d",
+      "spent %d left %d upgrade %d gems %d saves %d revenge %d pass %d boss %d",
       day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes, guild,
       today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
       formulas::GetTankUpgradeGold(tank.level(), tank.rality), DataManager::GetGem(), saves(), today.revenge,
-      int(GuildManager::DameAttackGuildBoss) / 2);
+      pass ? pass->GetIndexTask() + pass->EventGifts.back().IsComplete() : 0, int(GuildManager::DameAttackGuildBoss) / 2);
   logInfo(line);
 }
 // Counted from above, among all whom the server names.
