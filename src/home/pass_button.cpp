@@ -7,6 +7,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "events/tank_pass.h"
+#include "ui/text_mutil.h"
 
 COMPONENT(BattlePassButton, Component, txtLvTask, txtFillCollection, background, fillCollection, previewGraphic, ojNotBattlePass, progress)
 
@@ -16,6 +17,7 @@ void BattlePassButton::UpdateUIBattlePass() {
   const EventData* pass = tankPass::event();
   get<Button>()->interactable = pass;
   ojNotBattlePass->setActive(!pass);
+  UIExtention::SetText(ojNotBattlePass->get<Label>(), whyNoEvent());
   progress->setActive(pass);
   bool named = pass && pass->eventPreview && PlayerTank::GetTank(pass->eventPreview->tankPreview);
   PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(named ? pass->eventPreview->tankPreview : RewardType::TANK_19),

@@ -66,6 +66,7 @@ void UIGuildBoss::RefreshUI() {
   std::vector<int> today = GuildManager::GetListBossInday();
   arena->setActive(!today.empty());
   ojLockEvent->setActive(today.empty());
+  UIExtention::SetText(ojLockEvent->get<Label>(), whyNoEvent());
   if (today.empty()) return;
   curBossIdx = std::clamp(curBossIdx, 0, int(today.size()) - 1);
   const BossData& boss = bosses().at(size_t(today[size_t(curBossIdx)]));

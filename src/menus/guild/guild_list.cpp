@@ -46,10 +46,7 @@ void UIGuildList::onStart() {
     ask();
   });
   if (btnRanking) btnRanking->click.listen(*this, [] { UIGuild::open("Ranking"); });
-  if (btnApplyAll)
-    btnApplyAll->click.listen(*this, [] {
-      if (!GuildManager::listGuild().empty()) joinGuild("");
-    });
+  if (btnApplyAll) btnApplyAll->click.listen(*this, [this] { GuildManager::listGuild().empty() ? ask() : joinGuild(""); });
   if (btnCreateGuild) btnCreateGuild->click.listen(*this, [] { UIGuild::open("Create"); });
 }
 static void wait(bool shown) {
