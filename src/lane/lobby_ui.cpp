@@ -186,6 +186,7 @@ void UIModeCommander::showTickets() {
   adsAttackBtn->object->setActive(free <= 0);
   gemAttackBtn->object->setActive(free <= 0);
   adsAttackBtn->interactable = films > 0;
+  adsAttackBtn->object->child("Icon")->setActive(!filmSeen);
 }
 void UIModeCommander::showDeck() {
   std::vector<DataTankInfor> cards = deckOf(DataUserInfor::ofPlayer().tanks);

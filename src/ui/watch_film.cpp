@@ -8,18 +8,16 @@
 #include "sdk/sdk_manager.h"
 #include "ui/ui_manager.h"
 
-void tellNoFilm() {
+bool hasFilmsToday() {
   AdsHelper* ads = AdsHelper::Instance();
-  UIManager::Instance()->ShowToast(ads && !ads->hasFilmsToday() ? "no_more_films" : "no_ads");
+  return !ads || ads->hasFilmsToday();
 }
+void tellNoFilm() { UIManager::Instance()->ShowToast(hasFilmsToday() ? "no_ads" : "no_more_films"); }
 
-// On each button that shows one: out when the day has no more.
+// On each button that shows one: out when the day has no more, unless it does without and hides the sign of a film.
 class FilmButton : public Component {
  public:
-  void onFrame(float) override {
-    AdsHelper* ads = AdsHelper::Instance();
-    get<Button>()->spent = ads && !ads->hasFilmsToday();
-  }
+  void onFrame(float) override { get<Button>()->spent = !hasFilmsToday() && object->child("Icon")->active(); }
 };
 COMPONENT(FilmButton, Component)
 
@@ -43,7 +41,7 @@ void watchFilm(const char* placement, std::function<void()> rewarded) {
   };
   enum { kNotNow = -1, kNone = -2 };
   int answer = ads ? ads->showGift(placement, GameRes::LevelCommon(), report) : kNone;
-  if (ads && (answer == kNotNow || answer == kNone))
+  if (ads && hasFilmsToday() && (answer == kNotNow || answer == kNone))
     ads->run(askAgain(placement, report));
   else if (answer < 0)
     tellNoFilm();

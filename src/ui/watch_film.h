@@ -3,5 +3,6 @@
 #pragma once
 #include <functional>
 
+bool hasFilmsToday();
 void tellNoFilm();  // and whether it helps to wait
 void watchFilm(const char* placement, std::function<void()> rewarded);
