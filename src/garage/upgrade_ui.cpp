@@ -353,7 +353,7 @@ void UpgradeUI::UnLockClick() {
 void UpgradeUI::bought(const Tank& tank) {
   tank.UnLock();
   FIRhelper::logEvent("upgrade_click_unlock_tank_" + std::to_string(indexOf(tank)));
-  use(tank);
+  if (!UIManager::Instance()->inFight()) use(tank);  // his film may have been late
   DataManager::showGifts({}, false, {{tank.rewardType, 1}});
 }
 void UpgradeUI::watchFor(Tank& tank) {

@@ -241,6 +241,7 @@ void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
   watchFilm("main_ui", [reward = gemReward] {
     DataManager::AddGem(reward, 0, "main", true);
+    tellInFight({{RewardType::GEM, reward}});
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);

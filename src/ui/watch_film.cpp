@@ -1,6 +1,7 @@
 #include "ui/watch_film.h"
 
 #include "ads/ads_helper.h"
+#include "data/data_manager.h"
 #include "engine/core/routine.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -13,6 +14,10 @@ bool hasFilmsToday() {
   return !ads || ads->hasFilmsToday();
 }
 void tellNoFilm() { UIManager::Instance()->ShowToast(hasFilmsToday() ? "no_ads" : "no_more_films"); }
+
+void tellInFight(const Gifts& gifts) {
+  if (UIManager::Instance()->inFight()) DataManager::showGifts({}, false, gifts);
+}
 
 // On each button that shows one: out when the day has no more, unless it does without and hides the sign of a film.
 class FilmButton : public Component {
