@@ -43,8 +43,8 @@ class PushEventRankInfor : public SingleTonApi<PushEventRankInfor, EventUserInfo
 };
 }  // namespace
 
-static bool isHeard = true;  // the server answered, the last time
-const char* whyNoEvent() { return isHeard ? "No_event" : "offline_title"; }
+static const char* none = "loading";
+const char* whyNoEvent() { return none; }
 void forgetWhenEventsWereAsked() { lastTimeGetEventGame = 0; }
 
 // Rankings follow each list: who never looks at them is in them too.
@@ -66,7 +66,8 @@ void getEventData(std::function<void()> callBack) {
     return callBack();
   }
   PostGetEvenInfo::Instance().GetEventData([callBack](const std::optional<EventGame>& came) {
-    if (std::exchange(isHeard, came.has_value()) != isHeard) dataChanged();
+    none = came ? "No_event" : "offline_title";
+    dataChanged();
     if (came) took(*came);
     callBack();
   });

@@ -66,7 +66,10 @@ void UIGuildList::Show() {
 void UIGuildList::ask() {
   GuildManager::requestNames();
   bool first = all.empty();
-  if (first) wait(true);
+  if (first) {
+    wait(true);
+    UIExtention::SetText(notiNotGuild->get<Label>(), "loading");
+  }
   GuildManager::requestListGuild([self = Ref<UIGuildList>(this), first](bool isHeard) {
     if (first) wait(false);
     if (!self || !self->object->activeInTree()) return;

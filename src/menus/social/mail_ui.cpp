@@ -75,6 +75,7 @@ void MailUI::Show() {
   Initialized();
   if (lastTimeRefresh > 0 && realTime() - lastTimeRefresh <= kWait) return;
   lastTimeRefresh = realTime();
+  UIExtention::SetText(mailEmpty->getInChildren<Label>(), "loading");
   later("Loading", 0.1f, [] { UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(8); });
   getMailData([self = Ref<MailUI>(this)](bool isHeard) {
     if (!isHeard) lastTimeRefresh = 0;
