@@ -21,6 +21,7 @@ class UIGuildList : public GuildPanel {
 
   void onStart() override;
   void Show() override;
+  void RefreshUI() override { scrollGuildInfor->refill(); }
 
  private:
   void ask();
