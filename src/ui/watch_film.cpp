@@ -40,9 +40,11 @@ static Routine askAgain(std::string placement, AdCallBack report) {
 }
 void watchFilm(const char* placement, std::function<void()> rewarded) {
   AdsHelper* ads = AdsHelper::Instance();
-  auto report = [rewarded](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK) return;
-    rewarded();
+  auto report = [rewarded, seen = std::make_shared<bool>(false)](AD_State state) {
+    using S = AD_State;
+    if (state == S::AD_SHOW) *seen = true;
+    if (state == S::AD_REWARD_OK) rewarded();
+    if (state == S::AD_SHOW_FAIL || (state == S::AD_SHOW_MISS_CB && !*seen)) tellNoFilm();  // it was promised, and didn't come
   };
   enum { kNotNow = -1, kNone = -2 };
   int answer = ads ? ads->showGift(placement, GameRes::LevelCommon(), report) : kNone;
