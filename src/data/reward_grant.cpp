@@ -114,8 +114,21 @@ static void grant(GiftData& gift, const std::string& where, bool isUpdateUI) {
   }
 }
 
+// The second of a tank or a drone is a duplicate, which has its own price.
+static Gifts oneByOne(const Gifts& gifts) {
+  constexpr int kMost = 10;
+  Gifts all;
+  for (const GiftData& gift : gifts) {
+    if (startsWith(gift.rewardType, "TANK_") || startsWith(gift.rewardType, "DRONE_"))
+      all.insert(all.end(), size_t(std::clamp(gift.amount, 1, kMost)), {gift.rewardType, 1});
+    else
+      all.push_back(gift);
+  }
+  return all;
+}
 void DataManager::ReceiveGift2(bool isShowPopup, bool isShowX2, const std::string& where, Callback hidePopupCb, bool isUpdateUI,
                                Gifts gifts) {
+  gifts = oneByOne(gifts);
   for (GiftData& gift : gifts) grant(gift, where, isUpdateUI);
   if (!isShowPopup) return;
   if (showGifts)

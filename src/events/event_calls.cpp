@@ -1,5 +1,6 @@
 // What the server is asked about timed events: which there are, who collected most, and how far this player is.
 #include "account/account.h"
+#include "base/data_changed.h"
 #include "base/remote_keys.h"
 #include "data/data_manager.h"
 #include "events/event_manager.h"
@@ -42,6 +43,8 @@ class PushEventRankInfor : public SingleTonApi<PushEventRankInfor, EventUserInfo
 };
 }  // namespace
 
+static const char* none = "loading";
+const char* whyNoEvent() { return none; }
 void forgetWhenEventsWereAsked() { lastTimeGetEventGame = 0; }
 
 // Rankings follow each list: who never looks at them is in them too.
@@ -63,6 +66,8 @@ void getEventData(std::function<void()> callBack) {
     return callBack();
   }
   PostGetEvenInfo::Instance().GetEventData([callBack](const std::optional<EventGame>& came) {
+    none = came ? "No_event" : "offline_title";
+    dataChanged();
     if (came) took(*came);
     callBack();
   });
@@ -70,17 +75,17 @@ void getEventData(std::function<void()> callBack) {
 
 static const OnRemote atAnotherPace{ConfigStats::cfTimespanUpdateEvent.key, [] { getEventData(); }};
 
-void getEventRankData(std::function<void()> callBack) {
+void getEventRankData(std::function<void(bool isHeard)> callBack) {
   constexpr int64_t kEach = 300'000;
-  if (!callBack) callBack = [] {};
+  if (!callBack) callBack = [](bool) {};
   bool known = !EventManager::EventRankCache().listEventRank.empty() && !EventManager::awaitsPlaces();
-  if (known && isThrottled(lastTimeGetRankEvent, kEach)) return callBack();
+  if (known && isThrottled(lastTimeGetRankEvent, kEach)) return callBack(true);
   GetEventRankInfor::Instance().GetData([callBack](const std::optional<EventRank>& came) {
     if (came) {
       lastTimeGetRankEvent = clocks().utc;
       EventManager::SetEventRank(*came);
     }
-    callBack();
+    callBack(came.has_value());
   });
 }
 

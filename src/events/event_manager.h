@@ -52,7 +52,8 @@ class EventManager {
 
 // From the server; what is known is answered at once when it is new enough.
 void getEventData(std::function<void()> callBack = {});
+const char* whyNoEvent();     // the text for where there is none: none runs, or nobody could tell, or not yet
 void replayEventsOfRecord();  // what a record from another machine says of them, once they are known
-void getEventRankData(std::function<void()> callBack = {});
+void getEventRankData(std::function<void(bool isHeard)> callBack = {});
 void pushDataEventUser();          // the player's scores, for the rankings
 void forgetWhenEventsWereAsked();  // the next call asks in any case

@@ -266,6 +266,7 @@ void UpgradeUI::showForSale(const Tank& tank) {
   if (key.empty()) {
     unlock->object->setActive(true);
     bool films = tank.unlockType == UnlockType::WATCH_ADS;
+    unlock->spent = films && (DataManager::CountAdsWatchTankInDay < 1 || !hasFilmsToday());
     if (films) return showPrice("Icons/film", std::to_string(tank.NumberOfAdsView()) + "/" + std::to_string(tank.price), true);
     Price asked = unlockPrice(tank);
     return showPrice(asked.gems ? "Icons/gem" : "Icons/gold", std::to_string(asked.amount), asked.affordable());
@@ -352,7 +353,7 @@ void UpgradeUI::UnLockClick() {
 void UpgradeUI::bought(const Tank& tank) {
   tank.UnLock();
   FIRhelper::logEvent("upgrade_click_unlock_tank_" + std::to_string(indexOf(tank)));
-  use(tank);
+  if (!UIManager::Instance()->inFight()) use(tank);  // his film may have been late
   DataManager::showGifts({}, false, {{tank.rewardType, 1}});
 }
 void UpgradeUI::watchFor(Tank& tank) {

@@ -5,6 +5,7 @@
 #include "account/account.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
+#include "base/data_changed.h"
 #include "data/data_manager.h"
 #include "data/records.h"
 #include "engine/core/time.h"
@@ -135,17 +136,25 @@ static GuildManager::JoinAnswer taken(const std::optional<GuildData>& reply) {
   askedToJoin.clear();
   return J::refused;
 }
+// Who has only just reached the level that a guild asks for is refused until the server knows: then it is asked again.
+static void askToJoin(const std::string& guildId, bool isKnown, std::function<void(GuildManager::JoinAnswer)> done) {
+  guildCall().ask("requestjoinguild", {nowhere[0], {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
+    using J = GuildManager::JoinAnswer;
+    if (GuildManager::InGuild()) return done(J::refused);
+    J answer = taken(reply);
+    if (answer == J::refused && !isKnown) return account::postDataUser(false, [=](account::Answer) { askToJoin(guildId, true, done); });
+    if (answer == J::waits) askedToJoin[guildId] = clocks().utc;
+    dataChanged();
+    done(answer);
+  });
+}
 void GuildManager::RequestJoinGuild(const std::string& guildId, std::function<void(JoinAnswer)> done) {
   constexpr int64_t kEach = 60'000;
   if (InGuild()) return done(JoinAnswer::refused);
   auto before = askedToJoin.find(guildId);
   if (!guildId.empty() && before != askedToJoin.end() && isThrottled(before->second, kEach)) return done(JoinAnswer::asked);
   waits = true;
-  guildCall().ask("requestjoinguild", {nowhere[0], {"guildId", guildId}}, [=](const std::optional<GuildData>& reply) {
-    JoinAnswer answer = InGuild() ? JoinAnswer::refused : taken(reply);
-    if (answer == JoinAnswer::waits) askedToJoin[guildId] = clocks().utc;
-    done(answer);
-  });
+  askToJoin(guildId, false, std::move(done));
 }
 bool GuildManager::hasAsked(const std::string& guildId) { return askedToJoin.contains(guildId); }
 void GuildManager::requestAccepted(Heard done) {
@@ -205,7 +214,7 @@ static void sendWaiting();
 // His seat goes where his account goes on: the server is asked again once it knows that this is he.
 static void requestGuild(bool isKnown, std::function<void()> ended) {
   guildCall().ask("guildinfor", here(), ofThisGuild<GuildData>([=](const std::optional<GuildData>& reply) {
-                    lastGuild = clocks().utc;
+                    if (reply) lastGuild = clocks().utc;
                     const DataUserInfor* me = reply && reply->status == 1 ? reply->member(GameRes::PlayerId()) : nullptr;
                     if (me) {
                       role = me->permissionInGuild;

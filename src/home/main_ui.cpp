@@ -68,7 +68,7 @@ void MainUI::SetUp() {
   for (Button* button : others->all<Button>()) button->click.listen(*this, [this] { others->setActive(false); });
   if (QuestManager::dayIndexbeginnerQuest() <= int(QuestManager::tables().dataBeginnerQuest.size())) QuestManager::CountTankLevels();
   auto ask = [this] {
-    if (object->activeInTree()) askServer();
+    if (object->activeInTree()) askServer(1);
   };
   newDay::begun.listen(*this, ask);
   if (MGTime* clock = MGTime::Instance()) clock->onFirstTime.listen(*this, ask);
@@ -82,7 +82,7 @@ void MainUI::Show() {
   audio().PlayGameplayBg(0);  // whatever was left for home
   RefreshUI();
   greet(*tank);
-  askServer();
+  askServer(1);  // once everything stands
   sendProgress(2);
   later("Unlocked", 0.8f, [this] { tellUnlocked(); });
 }
@@ -100,11 +100,13 @@ void MainUI::sendProgress(float wait) {
     sendProgress(kEach);
   });
 }
-void MainUI::askServer() {
+void MainUI::askServer(float wait) {
+  constexpr float kAgain = 60;  // what has come lately isn't asked for
   cancel("Server");
-  later("Server", 1, [] {  // once everything stands
+  later("Server", wait, [this] {
     getMailData();
     getEventData();
+    askServer(kAgain);
   });
 }
 
@@ -238,6 +240,7 @@ void MainUI::OnClickGetGem() {
   if (DataManager::CountFreeGemInDay <= 0) return;
   watchFilm("main_ui", [reward = gemReward] {
     DataManager::AddGem(reward, 0, "main", true);
+    tellInFight({{RewardType::GEM, reward}});
     DataManager::CountFreeGemInDay -= 1;
     QuestManager::AddDailyQuestProgress(DailyQuestType::WATCH3ADS);
     QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::WatchAdsGem);

@@ -44,7 +44,7 @@ class MainUI : public UIBase {
   static bool CheckNoti();  // for the badge of the home tab
 
  private:
-  void askServer();
+  void askServer(float wait);
   void sendProgress(float wait);
   void showTank();
   void showFreeGems();

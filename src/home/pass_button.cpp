@@ -5,7 +5,10 @@
 #include "engine/ui/image.h"
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
+#include "engine/ui/label.h"
 #include "events/pass_progress.h"
+#include "events/tank_pass.h"
+#include "ui/text_mutil.h"
 
 COMPONENT(BattlePassButton, Component, progress, background, previewGraphic, ojNotBattlePass)
 
@@ -15,6 +18,7 @@ void BattlePassButton::UpdateUIBattlePass() {
   const EventData* pass = tankPass::event();
   get<Button>()->interactable = pass;
   ojNotBattlePass->setActive(!pass);
+  UIExtention::SetText(ojNotBattlePass->get<Label>(), whyNoEvent());
   progress->object->setActive(pass);
   bool named = pass && pass->eventPreview && PlayerTank::GetTank(pass->eventPreview->tankPreview);
   PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(named ? pass->eventPreview->tankPreview : RewardType::TANK_19),

@@ -148,6 +148,7 @@ void DataMG_ModeCommander::RequestAttackUser(const DataUserInfor& user) {
 Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   constexpr int kRequests = 3, kFar = 200;
   requestState = ERequestState::WAITING;
+  isHeard = true;
   double end = realTime() + patience;
   auto left = [end] { return std::max(1, int(std::lround(end - realTime()))); };
   int64_t rating = DataManager::eloRankCommander;
@@ -156,6 +157,7 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   for (int i = 0; i < kRequests && !found && realTime() < end; ++i) {
     auto asked = GetDataUserModeCommander::Instance().GetData(left());
     auto& came = co_await asked;
+    isHeard = came.has_value();
     if (!came || came->data.empty()) break;
     DataManager::IsFirstAttackCM = false;
     near = *came;
@@ -167,6 +169,7 @@ Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   if (found && (only || asksForShield)) {
     auto asked = GetDataUser::Instance().GetData(*found, left());
     auto& now = co_await asked;
+    isHeard = now.has_value();
     bool there = now && now->userId == found->userId && !UserHasShield(*now);
     found = there ? now : std::nullopt;
   }
@@ -224,10 +227,10 @@ Routine DataMG_ModeCommander::watchBattleLog() {
   for (;; co_await realSeconds(kEach))
     if (IsUnlockModeCommander()) requestBattleLog();
 }
-void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
+void DataMG_ModeCommander::requestBattleLog(std::function<void(bool isHeard)> done) {
   constexpr int64_t kEach = 1'800'000;
   if (isThrottled(lastBattleLog, kEach)) {
-    if (done) done();
+    if (done) done(true);
     return;
   }
   GetRecordDataCM::Instance().GetData(
@@ -244,7 +247,7 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void()> done) {
           all.AddRecord(fresh);
           S_BinaryU::SaveClassData(all, kBattleLog);
         }
-        if (done) done();
+        if (done) done(came.has_value());
       });
 }
 
@@ -254,10 +257,10 @@ const DataUserModeCommander& DataMG_ModeCommander::ranking() {
   if (!rankCache) rankCache = load<DataUserModeCommander>(kRanking);
   return *rankCache;
 }
-void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
+void DataMG_ModeCommander::requestRanking(std::function<void(bool isHeard)> done) {
   constexpr int64_t kEach = 1'800'000;
   if (!ranking().data.empty() && isThrottled(lastRanking, kEach)) {
-    if (done) done();
+    if (done) done(true);
     return;
   }
   APIGetRankCommander::Instance().GetData([done](const std::optional<DataUserModeCommander>& came) {
@@ -266,7 +269,7 @@ void DataMG_ModeCommander::requestRanking(std::function<void()> done) {
       rankCache = came;
       S_BinaryU::SaveClassData(*came, kRanking);
     }
-    if (done) done();
+    if (done) done(came.has_value());
   });
 }
 

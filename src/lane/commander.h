@@ -28,6 +28,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   // --- the opponent
   enum class ERequestState { NOT_REQUEST, WAITING, ERROR, SUCCESS } requestState{};
   std::optional<DataUserInfor> userAttack;
+  bool isHeard = true;                                // else there was no connection, and therefore nobody
   void GetUser();                                     // somebody near the player's rating
   void RequestAttackUser(const DataUserInfor& user);  // this one: a revenge
   void ResetRequestState();                           // forgets him, and ends a search
@@ -43,7 +44,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   FileCacheRecordDataMatchCM history();         // the player's attacks of the last days
   FileCacheRecordDataMatchCM battleLog();       // those of others on him
   std::vector<RecordDataMatchCM> newBattleLog;  // that the player hasn't seen
-  void requestBattleLog(std::function<void()> done = {});
+  void requestBattleLog(std::function<void(bool isHeard)> done = {});
   void onStart() override { run(watchBattleLog()); }
 
   // Of the match that was begun last. Saved, and lost until it is won: closing the game saves nobody from a defeat.
@@ -57,7 +58,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   const DataUserModeCommander& ranking();
   // With the player where his rating puts him now. Place 101: not among them; 0: there is no ranking.
   std::vector<DataUserInfor> ranked(int& place);
-  void requestRanking(std::function<void()> done = {});
+  void requestRanking(std::function<void(bool isHeard)> done = {});
 
   // --- the shop of the day
   static const std::vector<DataItemShopCM>& GetDataItemInShop();

@@ -35,8 +35,10 @@ void UIPopupHistoryCM::Show() {
   dataChanged();  // the badges that led here
   tabs->select(isNew);
   list(isNew);
-  modeCommander().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)] {
-    if (self && self->object->active() && self->tabs->selected == 1) self->list(true);
+  modeCommander().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)](bool isHeard) {
+    if (!self) return;
+    self->whyNoAttacks = isHeard ? "no_attacks" : "no_connect";
+    if (self->object->active() && self->tabs->selected == 1) self->list(true);
   });
 }
 void UIPopupHistoryCM::list(bool battleLog) {
@@ -45,8 +47,9 @@ void UIPopupHistoryCM::list(bool battleLog) {
   std::ranges::reverse(*matches);
   historyScrollView->fill = [this, matches, battleLog](Object& cell, int i) { row(cell, matches->at(size_t(i)), battleLog); };
   historyScrollView->show(int(matches->size()));
-  none->setActive(matches->empty());
-  UIExtention::SetText(none->getInChildren<Label>(), battleLog ? "no_attacks" : "lane_no_matches");
+  const char* why = battleLog ? whyNoAttacks : "lane_no_matches";
+  none->setActive(matches->empty() && *why);
+  UIExtention::SetText(none->getInChildren<Label>(), why);
 }
 
 static void showUser(Object& block, const DataUserInfor& user) {
@@ -94,7 +97,8 @@ Routine UIPopupHistoryCM::revenge(DataUserInfor target) {
   modeCommander().RequestAttackUser(target);
   co_await until([] { return modeCommander().requestState != WAITING; });
   UIManager::Instance()->HideUI(UIName::LOADING);
-  if (modeCommander().requestState == ERROR) UIManager::Instance()->ShowToast("key_use_has_shield");
+  if (modeCommander().requestState == ERROR)
+    UIManager::Instance()->ShowToast(modeCommander().isHeard ? "key_use_has_shield" : "no_connect");
   if (modeCommander().requestState != SUCCESS) co_return;
   if (auto* lobby = UIManager::Instance()->GetUIActive<UIModeCommander>(UIName::MODE_COMMANDER)) lobby->onClickPlay("Revenge");
 }

@@ -21,6 +21,7 @@ class UIPopupHistoryCM : public UIBase {
   void Show() override;  // what is new comes first
 
  private:
+  const char* whyNoAttacks = "";  // a text; none until the server has answered
   void list(bool battleLog);
   void row(Object& cell, const RecordDataMatchCM& match, bool battleLog);
   Routine revenge(DataUserInfor target);

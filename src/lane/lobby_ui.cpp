@@ -68,6 +68,7 @@ Routine UILoadingModeCommander::search() {
   if (modeCommander().requestState != SUCCESS) {
     searching->setActive(false);
     uiPopupNotiErr->setActive(true);
+    UIExtention::SetText(uiPopupNotiErr->getInChildren<Label>(), modeCommander().isHeard ? "lane_nobody" : "no_connect");
     co_return;
   }
   modeCommander().PlayMatch();  // hides this too
@@ -132,7 +133,7 @@ void UIModeCommander::Show() {
 }
 // Only who knows of no season waits for the server, and not for long.
 void UIModeCommander::ask() {
-  constexpr float kLongest = 4;
+  constexpr float kLongest = 4, kAgain = 30;  // what has come lately isn't asked for
   bool waits = !std::exchange(asked, true) && !season();
   if (waits) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
   auto redraw = [self = Ref<UIModeCommander>(this)] {
@@ -142,8 +143,13 @@ void UIModeCommander::ask() {
     if (waits) UIManager::Instance()->HideUI(UIName::LOADING);
     redraw();
   });
-  modeCommander().requestRanking(redraw);
-  modeCommander().requestBattleLog(redraw);
+  modeCommander().requestRanking([redraw, self = Ref<UIModeCommander>(this)](bool isHeard) {
+    if (self) self->whyNoRanking = isHeard ? "no_ranking" : "no_connect";
+    redraw();
+  });
+  modeCommander().requestBattleLog([redraw](bool) { redraw(); });
+  cancel("Again");
+  later("Again", kAgain, [this] { ask(); });
 }
 void UIModeCommander::Hide(bool hasShowOutAnim) {
   uiLoading->Hide();
@@ -180,6 +186,7 @@ void UIModeCommander::showTickets() {
   adsAttackBtn->object->setActive(free <= 0);
   gemAttackBtn->object->setActive(free <= 0);
   adsAttackBtn->interactable = films > 0;
+  adsAttackBtn->object->child("Icon")->setActive(!filmSeen);
 }
 void UIModeCommander::showDeck() {
   std::vector<DataTankInfor> cards = deckOf(DataUserInfor::ofPlayer().tanks);
@@ -196,6 +203,7 @@ void UIModeCommander::updateRank() {
   int place = 0;
   auto all = std::make_shared<std::vector<DataUserInfor>>(modeCommander().ranked(place));
   notRank->setActive(all->empty());
+  UIExtention::SetText(notRank->get<Label>(), whyNoRanking);
   if (place == 0)
     txtRankIndex->text = "--";
   else
@@ -222,7 +230,7 @@ void UIModeCommander::onFrame(float) {
   const EventData* now = season();
   iconTime->setActive(now);
   if (!now)
-    UIExtention::SetText(txtTime.get(), "No_event");
+    UIExtention::SetText(txtTime.get(), whyNoEvent());
   else if (serverClock::online() && serverClock::now() > now->eventEndTime)
     UIExtention::SetText(txtTime.get(), "key_remain_reward_time",
                          {clockText(std::max<int64_t>(0, now->eventEndPreview - serverClock::now()))});

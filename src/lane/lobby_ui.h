@@ -64,7 +64,8 @@ class UIModeCommander : public UIBase {
   void showTickets();
   void showDeck();
   void updateRank();
-  int shownPlace = -1;  // the ranking was opened there
+  int shownPlace = -1;            // the ranking was opened there
+  const char* whyNoRanking = "";  // a text; none until the server has answered
   void rankRow(Object& cell, const DataUserInfor& player, int place);
 
   inline static bool asked = false;  // in this run

@@ -61,6 +61,7 @@ void BuyBoosterPopup::SetUp() {
   getAdsButton->click.listen(*this, [this] {
     watchFilm(NameCtrl::BuyBooster, [self = Ref<BuyBoosterPopup>(this), offer = offer] {
       DataManager::ReceiveGift(false, false, NameCtrl::BuyBooster, {}, {offer});
+      tellInFight({offer});
       if (self && self->object->active()) self->Hide();
     });
   });

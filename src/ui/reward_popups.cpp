@@ -78,6 +78,7 @@ void UIGiftPopup::OnX2Click() {
   watchFilm("gift_popup", [self = Ref<UIGiftPopup>(this), where, gifts = curGiftData, taken = doubled] {
     if (std::exchange(*taken, true)) return;
     DataManager::ReceiveGift(false, false, where, {}, gifts);
+    tellInFight(gifts);
     if (!self || self->doubled != taken) return;  // it shows another gift by now
     chime();
     Gifts both = gifts;
@@ -110,6 +111,7 @@ void UIInGameGift::SetUp() {
       for (size_t i = 0; i < gifts.size(); ++i) gifts[i].amount -= plain[i].amount;  // he took those while the film was late
       std::erase_if(gifts, [](const GiftData& gift) { return gift.amount <= 0; });
       DataManager::ReceiveGift(false, false, kWhere, {}, gifts);
+      tellInFight(gifts);
     });
   });
 }

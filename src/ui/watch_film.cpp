@@ -1,6 +1,7 @@
 #include "ui/watch_film.h"
 
 #include "ads/ads_helper.h"
+#include "data/data_manager.h"
 #include "engine/core/routine.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
@@ -8,18 +9,20 @@
 #include "sdk/sdk_manager.h"
 #include "ui/ui_manager.h"
 
-void tellNoFilm() {
+bool hasFilmsToday() {
   AdsHelper* ads = AdsHelper::Instance();
-  UIManager::Instance()->ShowToast(ads && !ads->hasFilmsToday() ? "no_more_films" : "no_ads");
+  return !ads || ads->hasFilmsToday();
+}
+void tellNoFilm() { UIManager::Instance()->ShowToast(hasFilmsToday() ? "no_ads" : "no_more_films"); }
+
+void tellInFight(const Gifts& gifts) {
+  if (UIManager::Instance()->inFight()) DataManager::showGifts({}, false, gifts);
 }
 
-// On each button that shows one: out when the day has no more.
+// On each button that shows one: out when the day has no more, unless it does without and hides the sign of a film.
 class FilmButton : public Component {
  public:
-  void onFrame(float) override {
-    AdsHelper* ads = AdsHelper::Instance();
-    get<Button>()->spent = ads && !ads->hasFilmsToday();
-  }
+  void onFrame(float) override { get<Button>()->spent = !hasFilmsToday() && object->child("Icon")->active(); }
 };
 COMPONENT(FilmButton, Component)
 
@@ -37,13 +40,15 @@ static Routine askAgain(std::string placement, AdCallBack report) {
 }
 void watchFilm(const char* placement, std::function<void()> rewarded) {
   AdsHelper* ads = AdsHelper::Instance();
-  auto report = [rewarded](AD_State state) {
-    if (state != AD_State::AD_REWARD_OK) return;
-    rewarded();
+  auto report = [rewarded, seen = std::make_shared<bool>(false)](AD_State state) {
+    using S = AD_State;
+    if (state == S::AD_SHOW) *seen = true;
+    if (state == S::AD_REWARD_OK) rewarded();
+    if (state == S::AD_SHOW_FAIL || (state == S::AD_SHOW_MISS_CB && !*seen)) tellNoFilm();  // it was promised, and didn't come
   };
   enum { kNotNow = -1, kNone = -2 };
   int answer = ads ? ads->showGift(placement, GameRes::LevelCommon(), report) : kNone;
-  if (ads && (answer == kNotNow || answer == kNone))
+  if (ads && hasFilmsToday() && (answer == kNotNow || answer == kNone))
     ads->run(askAgain(placement, report));
   else if (answer < 0)
     tellNoFilm();

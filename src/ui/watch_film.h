@@ -3,5 +3,9 @@
 #pragma once
 #include <functional>
 
+#include "data/gift_data.h"
+
+bool hasFilmsToday();
 void tellNoFilm();  // and whether it helps to wait
 void watchFilm(const char* placement, std::function<void()> rewarded);
+void tellInFight(const Gifts& gifts);  // a reward that shows by itself elsewhere

@@ -60,8 +60,8 @@ TEST_F(Grant, ADroneThatHeHasBecomesItsPrice) {
   give({{R::DRONE_2, 1}});
   EXPECT_TRUE(drone.isUnlock());
   EXPECT_EQ(seen(), "DRONE_2 1,");
-  give({{R::DRONE_2, 1}});
-  EXPECT_EQ(D::GetGold() + D::GetGem(), drone.price);
+  give({{R::DRONE_2, 2}});
+  EXPECT_EQ(D::GetGold() + D::GetGem(), 2 * drone.price) << "two letters that are claimed at once";
 }
 
 TEST_F(Grant, ARandomRewardBecomesOneThatCounts) {

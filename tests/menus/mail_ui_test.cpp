@@ -1,4 +1,6 @@
 #include "base/saved.h"
+#include "data/data_manager.h"
+#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "mail/mail.h"
@@ -50,4 +52,25 @@ TEST_F(MailScreen, OpensTheFirstThatIsNewWhereItCanBeSeen) {
   add(23, false);
   frames(2);
   EXPECT_EQ(open(), "Letter 23") << "what lay open was old";
+}
+
+TEST_F(MailScreen, KeepsWhatItsEventWouldNotTakeNow) {
+  bool runs = true;
+  auto before = std::exchange(DataManager::usesEventCurrency, [&](RewardType) { return runs; });
+  MailInfo letter;
+  letter.id = 100;
+  letter.mailGift = R"([{"rewardType": "EVENT_COLLECTION_FILL", "amount": 5}])";
+  letter.mailCreateDate = clocks().utc / 1000;
+  mailData().allMails.clear();
+  mailData().add({letter});
+  ASSERT_EQ(mailData().allMails.size(), 1);
+  runs = false;
+  Object& mail = *screens().ShowUI(UIName::MAIL, kKeepTopBar, 1).object;
+  frames(2);
+  mail.child("Frame/Letter/Claim")->get<Button>()->press();
+  EXPECT_FALSE(mailData().allMails[0].isClaim);
+  runs = true;
+  mail.child("Frame/Letter/Claim")->get<Button>()->press();
+  EXPECT_TRUE(mailData().allMails[0].isClaim);
+  DataManager::usesEventCurrency = before;
 }

@@ -80,6 +80,7 @@ void RunResult::ClickX2Coin() {
     if (std::exchange(*taken, true)) return;
     if (counts) DataManager::CountX4WinInDay() -= 1;
     DataManager::AddCoin(gold, 0.5f, where, true);
+    tellInFight({{RewardType::GOLD, gold}});
     if (!self || self->extraTaken != taken) return;
     self->showOffer(false);
     flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);

@@ -211,6 +211,7 @@ void UIWin::ClickX2Coin() {
     if (std::exchange(*taken, true)) return;
     DataManager::CountX4WinInDay() -= 1;
     DataManager::AddCoin(gold, 0.5f, "winx4", true);
+    tellInFight({{RewardType::GOLD, gold}});
     if (self && self->extraTaken == taken) {
       self->showOffer(false);
       flyToTopBar(*self->x2Coin->object->child("Gold"), RewardType::GOLD);

@@ -106,7 +106,9 @@ void UIEvent::Show() {
   if (empty) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(kLongest);
   getEventData([self = Ref<UIEvent>(this), empty] {
     if (empty) UIManager::Instance()->HideUI(UIName::LOADING);
-    if (self) self->RefreshUI();
+    if (!self || !self->object->activeInTree()) return;
+    if (!EventManager::IsEventAble()) UIManager::Instance()->ShowToast(whyNoEvent());
+    self->RefreshUI();
   });
   pushDataEventUser();
   getEventRankData();

@@ -34,9 +34,10 @@ void EventRankUI::Show(int eventId) {
   bool waits = !EventManager::GetRank(eventId);
   if (waits) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(8);
   pushDataEventUser();
-  getEventRankData([self = Ref<EventRankUI>(this), waits] {
+  getEventRankData([self = Ref<EventRankUI>(this), waits](bool isHeard) {
     if (waits) UIManager::Instance()->HideUI(UIName::LOADING);
     if (!self) return;
+    UIExtention::SetText(self->notiRank->get<Label>(), isHeard ? "key_noti_rank_not_update" : "no_connect");
     self->isLoading = false;
     if (self->object->activeInTree()) self->Init();
   });

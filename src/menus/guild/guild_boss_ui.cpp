@@ -66,7 +66,12 @@ void UIGuildBoss::RefreshUI() {
   std::vector<int> today = GuildManager::GetListBossInday();
   arena->setActive(!today.empty());
   ojLockEvent->setActive(today.empty());
-  if (today.empty()) return;
+  UIExtention::SetText(ojLockEvent->get<Label>(), whyNoEvent());
+  if (today.empty()) {
+    constexpr float kAgain = 30;
+    if (!pending("Again")) later("Again", kAgain, [] { getEventData(UIGuild::refresh); });
+    return;
+  }
   curBossIdx = std::clamp(curBossIdx, 0, int(today.size()) - 1);
   const BossData& boss = bosses().at(size_t(today[size_t(curBossIdx)]));
   skeletonGraphic->become(SkeletonData::named(boss.bossSkeletonDir), boss.animName);

@@ -70,6 +70,7 @@ class UIGuildInfor : public UIBase {
   Ref<Button> btnJoinGuild;
 
   void fill(const GuildData& guild);
+  void RefreshUI() override { showJoin(*btnJoinGuild, m_data); }
 
  private:
   GuildData m_data;

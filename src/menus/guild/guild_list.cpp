@@ -21,6 +21,7 @@ class UIGuildList : public GuildPanel {
 
   void onStart() override;
   void Show() override;
+  void RefreshUI() override { scrollGuildInfor->refill(); }
 
  private:
   void ask();
@@ -46,10 +47,7 @@ void UIGuildList::onStart() {
     ask();
   });
   if (btnRanking) btnRanking->click.listen(*this, [] { UIGuild::open("Ranking"); });
-  if (btnApplyAll)
-    btnApplyAll->click.listen(*this, [] {
-      if (!GuildManager::listGuild().empty()) joinGuild("");
-    });
+  if (btnApplyAll) btnApplyAll->click.listen(*this, [this] { GuildManager::listGuild().empty() ? ask() : joinGuild(""); });
   if (btnCreateGuild) btnCreateGuild->click.listen(*this, [] { UIGuild::open("Create"); });
 }
 static void wait(bool shown) {
@@ -69,7 +67,10 @@ void UIGuildList::Show() {
 void UIGuildList::ask() {
   GuildManager::requestNames();
   bool first = all.empty();
-  if (first) wait(true);
+  if (first) {
+    wait(true);
+    UIExtention::SetText(notiNotGuild->get<Label>(), "loading");
+  }
   GuildManager::requestListGuild([self = Ref<UIGuildList>(this), first](bool isHeard) {
     if (first) wait(false);
     if (!self || !self->object->activeInTree()) return;

@@ -92,6 +92,7 @@ class ChestUI : public Component {
     Gifts gifts = RewardData::GetGiftChest(type);
     std::erase_if(gifts, [](const GiftData& gift) { return gift.amount == 0; });  // a booster isn't in each of them
     DataManager::ReceiveGift(false, false, NameCtrl::Chest, {}, gifts);
+    if (UIManager::Instance()->inFight()) return tellInFight(gifts);
     UIManager::Instance()->ShowUI<ChestOpenUI>(UIName::CHEST_OPEN_UI, 0, 2)->OpenGift(gifts, type);
   }
 };

@@ -159,7 +159,7 @@ void UISlotMachine::SetUp() {
     if (IsSpinning) return;
     FIRhelper::logEvent("slot_machine_ads_click");
     watchFilm(kWhere, [self = Ref<UISlotMachine>(this)] {
-      if (!self) return;
+      if (!self || !self->object->activeInTree()) return void(GameRes::AddRes(RES_type::SPINTICKET_SLOTMACHINE, 1, kWhere));  // for later
       self->IsSpinning ? void(self->filmSpin = true) : self->spinForFilm();
     });
   });

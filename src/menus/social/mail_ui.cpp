@@ -75,6 +75,7 @@ void MailUI::Show() {
   Initialized();
   if (lastTimeRefresh > 0 && realTime() - lastTimeRefresh <= kWait) return;
   lastTimeRefresh = realTime();
+  UIExtention::SetText(mailEmpty->getInChildren<Label>(), "loading");
   later("Loading", 0.1f, [] { UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Initialized(8); });
   getMailData([self = Ref<MailUI>(this)](bool isHeard) {
     if (!isHeard) lastTimeRefresh = 0;
@@ -156,22 +157,31 @@ static void receive(const Gifts& gifts) {
   }
   DataManager::ReceiveGift(true, false, NameCtrl::Mail, {}, all);
 }
+// The event whose currency a letter brings may be over by now.
+static Gifts ofUse(const MailInfo& mail) {
+  Gifts gifts = hasGift(mail) ? *mail.allReward() : Gifts();
+  std::erase_if(gifts, [](const GiftData& gift) { return !DataManager::isOfUse(gift.rewardType); });
+  return gifts;
+}
 void MailUI::ReceiveGift() {
   MailInfo& mail = mails().at(size_t(openIndex));
-  if (!hasGift(mail)) return;
+  Gifts gifts = ofUse(mail);
+  if (gifts.empty()) return UIManager::Instance()->ShowToast("event_not_running");
   mail.isClaim = true;
   changed();
-  receive(*mail.allReward());
+  receive(gifts);
 }
 void MailUI::ClaimAllMail() {
   Gifts all;
   for (MailInfo& mail : mails()) {
-    if (!hasGift(mail)) continue;
+    Gifts gifts = ofUse(mail);
+    if (gifts.empty()) continue;
     mail.isRead = mail.isClaim = true;
-    for (const GiftData& gift : *mail.allReward()) addGift(all, gift);
+    for (const GiftData& gift : gifts) addGift(all, gift);
   }
+  if (all.empty()) return UIManager::Instance()->ShowToast("event_not_running");
   changed();
-  if (!all.empty()) receive(all);
+  receive(all);
 }
 void MailUI::DeleteMail() {
   if (openIndex < 0) return;
