@@ -119,6 +119,7 @@ void KeyFrame::onFrame(float) {
 }
 void KeyFrame::press() {
   input().keysPressed.clear();  // one press, one button
+  input().typed.clear();        // nor does it end the text that it begins
   Ref<Object> place = chosen;
   if (auto field = place->get<InputField>())
     field->edit();
