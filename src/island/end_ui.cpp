@@ -22,7 +22,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock,
-          txtScrap, rowStats, build)
+          txtScrap, rowStats, build, aim)
 
 static constexpr int kMissiles = 4;
 
@@ -77,6 +77,23 @@ void UIIslandEnd::showIslandEnemy() {
   tut1->setActive(MGPvP::StepTutorialPP == 0);
   choosing = true;
   chosen = realTime();
+  aimed = nullptr;
+}
+// Without a pointer: arrows lead from house to house.
+void UIIslandEnd::moveAim() {
+  auto placeOf = [this](const ComponentFill& house) { return screenToCanvas(stage.eye().toScreen(house.GetPosProgress(1))); };
+  auto pressed = [](const char* key) { return input().keyPressed(key); };
+  if (int way = int(pressed("Right") || pressed("Down")) - int(pressed("Left") || pressed("Up"))) {
+    auto ahead = [&](const Ref<ComponentFill>& house) {
+      float step = aimed ? (placeOf(*house).x - placeOf(*aimed).x) * float(way) : placeOf(*house).x * float(way) + 10'000;
+      return house->bulleye->active() && house != aimed && step > 0 ? step : INFINITY;
+    };
+    auto next = std::ranges::min_element(islandEnemy->houses, {}, ahead);
+    if (next != islandEnemy->houses.end() && ahead(*next) < INFINITY) aimed = *next;
+  }
+  if (input().pointer() && input().pointer()->pressed) aimed = nullptr;
+  aim->setActive(bool(aimed));
+  if (aimed) aim->get<Rect>()->at = placeOf(*aimed) + vec2(0, 48);  // the mark stands over the roof
 }
 void UIIslandEnd::onFrame(float) {
   constexpr float kSeen = 1;  // a second tap on the house isn't meant to end the show
@@ -87,13 +104,14 @@ void UIIslandEnd::onFrame(float) {
     return;
   }
   if (tut1->active()) tut1->get<Rect>()->at = screenToCanvas(stage.eye().toScreen(islandEnemy->houses[0]->GetPosProgress(1)));
+  moveAim();
   const Pointer* finger = input().pointer();
   bool tap = finger && finger->pressed && !pointerOnUi();
   Object* tapped = tap ? stage.eye().objectAt(finger->at) : nullptr;
   ComponentFill* house = tapped ? tapped->getInParents<ComponentFill>() : nullptr;
   bool key = realTime() > chosen + kSeen && (input().keyPressed("Return") || input().keyPressed("Space"));
   for (const auto& each : islandEnemy->houses)
-    if (key && !house && each->bulleye->active()) house = each.get();
+    if (key && !house && each->bulleye->active() && (!aimed || each == aimed)) house = each.get();
   if (!house || !house->bulleye->active()) return;
   choosing = false;
   chosen = realTime();
@@ -101,6 +119,7 @@ void UIIslandEnd::onFrame(float) {
   islandEnemy->ShowBulleye(false);
   txtDesOnAttackEnemy->setActive(false);
   tut1->setActive(false);
+  aim->setActive(false);
   if (MGPvP::StepTutorialPP == 0) MGPvP::StepTutorialPP = 1;
   run(Action2(Ref(house)));
 }

@@ -9,7 +9,7 @@ class ComponentFill;
 class UIIslandEnd : public UIBase {
  public:
   RaidPanel opponent;
-  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock;
+  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock, aim;
   Ref<Label> txtScrap, rowStats;
   Ref<BuildSequence> build;
 
@@ -26,6 +26,7 @@ class UIIslandEnd : public UIBase {
 
  private:
   void showIslandEnemy();
+  void moveAim();
   Routine Action2(Ref<ComponentFill> house);
   void GetHouseScrap(int points);
   void ShowUIWin();
@@ -36,6 +37,7 @@ class UIIslandEnd : public UIBase {
 
   IslandStage stage;
   Ref<IslandObject> islandEnemy;
+  Ref<ComponentFill> aimed;
   bool choosing = false, leaving = false;
   double chosen = 0;  // when
   int scrap = 0;

@@ -16,92 +16,131 @@ class KeyFrame : public Component {
   void onLateFrame(float) override;
 
  private:
+  bool isAway();
+  void press();
   void go(vec2 way);
   bool scroll(vec2 way);
-  void choose(Object* button);
+  void choose(Object* place);
 
   Ref<Object> chosen, frame;
-  Ref<ScrollView> scrolled;  // just now: what came in where the chosen one was is chosen next
-  vec2 before{0, 0};
+  Ref<ScrollView> scrolled;  // just now: its cells have yet to follow
+  vec2 from{0, 0}, way{0, 0};
+  vec2 mouse{0, 0};
 };
 COMPONENT(KeyFrame, Component)
 
-static bool canBePressed(Object& object) {
-  if (auto button = object.get<Button>()) return button->running() && button->interactable;
+// --- where the frame can be --------------------------------------------------------------------------------------------------------------
+// A button that does nothing now is a place, too: from the row that was claimed it goes on to the next.
+static bool isButton(const Object& object) {
+  if (auto button = object.get<Button>()) return button->running();
   auto field = object.get<InputField>();
   return field && field->running();
 }
-// A tap on its middle would reach it.
-static bool isReachable(Object& object) {
-  if (!canBePressed(object)) return false;
-  std::vector<Object*> there = elementsAt(canvasToScreen(rectOf(object).middle()));
-  for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
-    if (canBePressed(*top) || top == &object) return top == &object;
-  return false;
+static bool isList(const Object& object) {
+  auto list = object.get<ScrollView>();
+  return list && list->running() && list->range() != vec2(0) && !object.getInParents<Button>();
 }
+static bool fillsScreen(Object& object) {
+  vec2 size = rectOf(object).fullSize(), all = canvasSize();
+  return size.x >= all.x && size.y >= all.y;
+}
+// A tap on its middle would reach it.
+static bool isInFront(Object& object) {
+  if (!object.activeInTree()) return false;
+  std::vector<Object*> there = elementsAt(canvasToScreen(rectOf(object).middle()));
+  Object* top = there.empty() ? nullptr : there.front();
+  while (top && top != &object && !isButton(*top)) top = top->parent();
+  return top == &object;
+}
+// A list that shows no button is a place itself: what lies further down would never come in.
 static void collect(Object& from, std::vector<Object*>& all) {
   if (!from.activeInTree()) return;
-  if (isReachable(from)) all.push_back(&from);
-  for (Object* child : from.children()) collect(*child, all);
+  size_t before = all.size();
+  if (isButton(from) && isInFront(from)) all.push_back(&from);
+  for (Object* child : from.children())
+    if (!child->get<Canvas>()) collect(*child, all);
+  if (all.size() == before && isList(from) && isInFront(from)) all.push_back(&from);
 }
-static std::vector<Object*> reachable() {
+static std::vector<Object*> places() {
   std::vector<Object*> all;
   for (Canvas* canvas : canvasesShown()) collect(*canvas->object, all);
-  std::ranges::sort(all);
-  all.erase(std::unique(all.begin(), all.end()), all.end());
+  if (!std::ranges::all_of(all, [](Object* each) { return fillsScreen(*each); }))  // "tap anywhere" behind the rest
+    std::erase_if(all, [](Object* each) { return fillsScreen(*each); });
   return all;
 }
+static Box boxOf(Object& object) {
+  auto corners = rectOf(object).corners();
+  return {corners[0], corners[2]};
+}
+static Object* cheapest(const std::vector<Object*>& all, const std::function<float(Object&)>& cost) {
+  Object* found = nullptr;
+  float least = INFINITY;
+  for (Object* each : all)
+    if (float now = cost(*each); now < least) least = now, found = each;
+  return found;
+}
 
+static Object* nextTo(const std::vector<Object*>& all, vec2 from, vec2 way) {
+  return cheapest(all, [&](Object& place) {
+    constexpr float kAside = 2.5f, kLeast = 8;
+    vec2 step = rectOf(place).middle() - from;
+    float ahead = glm::dot(step, way), aside = std::abs(glm::dot(step, vec2(-way.y, way.x)));
+    return ahead < kLeast || aside > ahead * 4 ? INFINITY : ahead + kAside * aside;
+  });
+}
+
+// --- keys --------------------------------------------------------------------------------------------------------------------------------
+static bool driving() {
+  UIManager* screens = UIManager::IfExists();
+  UIBase* battle = screens ? screens->GetUIActive(UIName::GAMEPLAY) : nullptr;
+  return battle && battle->isFight();
+}
+bool KeyFrame::isAway() {
+  constexpr float kMoved = 60;  // a mouse that is only touched doesn't count
+  const Pointer* now = input().pointer();
+  return driving() || std::ranges::any_of(input().pointers, &Pointer::pressed) || (now && glm::length(now->at - mouse) > kMoved);
+}
 void KeyFrame::onFrame(float) {
   constexpr std::pair<const char*, vec2> kWays[] = {{"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
   Input& keys = input();
-  bool isAway = UIManager::Instance()->inFight() || std::ranges::any_of(keys.pointers, &Pointer::pressed);
   if (Ref<ScrollView> list = std::exchange(scrolled, nullptr)) {
-    auto distance = [&](Object* button) {
-      return button->getInParents<ScrollView>() == list.get() ? glm::length(rectOf(*button).middle() - before) : INFINITY;
-    };
-    std::vector<Object*> all = reachable();
-    if (auto next = std::ranges::min_element(all, {}, distance); next != all.end()) choose(*next);
+    std::vector<Object*> all = places();
+    std::erase_if(all, [&](Object* each) { return each != list->object && !each->isBelow(*list->object); });
+    Object* next = nextTo(all, from, way);
+    if (!next) next = cheapest(all, [&](Object& place) { return glm::length(rectOf(place).middle() - from); });
+    choose(next);
   }
-  if (isAway || (chosen && !isReachable(*chosen))) choose(nullptr);
-  if (isAway || typingText()) return;
+  if (chosen && isAway()) choose(nullptr);
+  if (typingText() || driving()) return;
   for (auto& [key, way] : kWays)
     if (keys.keyPressed(key)) go(way);
   bool pressed = keys.keyPressed("Return") || keys.keyPressed("Keypad Enter") || keys.keyPressed("Space");
-  if (!chosen || !pressed) return;
-  keys.keysPressed.clear();  // one press, one button
-  Ref<Object> button = chosen;
-  if (auto field = button->get<InputField>())
+  if (pressed && chosen && isInFront(*chosen)) press();
+}
+void KeyFrame::press() {
+  input().keysPressed.clear();  // one press, one button
+  input().typed.clear();        // nor does it end the text that it begins
+  Ref<Object> place = chosen;
+  if (auto field = place->get<InputField>())
     field->edit();
-  else
-    button->get<Button>()->press();
+  else if (auto button = place->get<Button>())
+    button->press();
 }
 
 void KeyFrame::go(vec2 way) {
-  std::vector<Object*> all = reachable();
-  auto best = [&](auto cost) {
-    Object* found = nullptr;
-    float least = INFINITY;
-    for (Object* button : all)
-      if (float now = cost(*button); now < least) least = now, found = button;
-    return found;
-  };
-  if (!chosen) {
-    auto isMain = [](Object& button) {
-      auto main = button.get<MainButton>();
-      return main && main->running();
+  std::vector<Object*> all = places();
+  if (const Pointer* now = input().pointer()) mouse = now->at;
+  if (!chosen || !isInFront(*chosen)) {
+    auto fromMain = [](Object& place) {
+      auto main = place.get<MainButton>();
+      auto button = place.get<Button>();
+      return glm::length(rectOf(place).middle()) + (main && main->running() ? 0.0f : 10'000.0f) +
+             (button && button->interactable ? 0.0f : 5'000.0f);
     };
-    return choose(best([&](Object& button) { return glm::length(rectOf(button).middle()) + (isMain(button) ? 0.0f : 10'000.0f); }));
+    return choose(cheapest(all, fromMain));
   }
-  vec2 from = rectOf(*chosen).middle();
+  Object* next = nextTo(all, rectOf(*chosen).middle(), way);
   ScrollView* list = chosen->getInParents<ScrollView>();
-  auto further = [&](Object& button) {
-    constexpr float kAside = 2.5f, kLeast = 8;
-    vec2 step = rectOf(button).middle() - from;
-    float ahead = glm::dot(step, way), aside = std::abs(glm::dot(step, vec2(-way.y, way.x)));
-    return &button == chosen.get() || ahead < kLeast || aside > ahead * 4 ? INFINITY : ahead + kAside * aside;
-  };
-  Object* next = best(further);
   bool leavesList = list && (!next || next->getInParents<ScrollView>() != list);
   if (leavesList && scroll(way)) return;
   if (next) choose(next);
@@ -109,30 +148,41 @@ void KeyFrame::go(vec2 way) {
 // What lies beyond the edge of a list comes in first.
 bool KeyFrame::scroll(vec2 way) {
   ScrollView& list = *chosen->getInParents<ScrollView>();
-  vec2 size = rectOf(*chosen).fullSize() + vec2(40), step(way.x * size.x, -way.y * size.y);
-  vec2 to = glm::clamp(list.offset() + step, vec2(0), list.range());
+  vec2 size = chosen == list.object ? rectOf(*chosen).fullSize() * 0.5f : rectOf(*chosen).fullSize() + vec2(40);
+  vec2 to = glm::clamp(list.offset() + vec2(way.x, -way.y) * size, vec2(0), list.range());
   if (glm::length(to - list.offset()) < 1) return false;
-  before = rectOf(*chosen).middle();
+  vec2 moved = to - list.offset();
+  from = rectOf(*chosen).middle() + vec2(-moved.x, moved.y);
+  this->way = way;
   list.scrollTo(to);
   scrolled = &list;
   return true;
 }
 
-void KeyFrame::choose(Object* button) {
-  chosen = button;
-  if (frame) frame->setActive(false);
-  if (!button) return;
-  Object* root = button;
-  while (!root->get<Canvas>()) root = root->parent();
-  if (!frame || frame->parent() != root) frame = instantiate(Template::named("Kit/KeyFrame"), root);
-  frame->setActive(true);
+void KeyFrame::choose(Object* place) {
+  chosen = place;
+  if (!place) return;
+  ScrollView* list = place->getInParents<ScrollView>();
+  if (!list || list->object == place) return;
+  // Nothing of it stays beyond the edge.
+  Box window = boxOf(*list->object), own = boxOf(*place);
+  vec2 hidden = glm::max(own.max - window.max, vec2(0)) - glm::max(window.min - own.min, vec2(0));
+  list->scrollTo(list->offset() + vec2(hidden.x, -hidden.y));
 }
 void KeyFrame::onLateFrame(float) {
   constexpr float kAround = 14;
-  if (!chosen || !frame) return;
+  bool isShown = chosen && isInFront(*chosen);  // else it comes back with it
+  if (frame) frame->setActive(isShown);
+  if (!isShown) return;
+  Object* root = chosen.get();
+  while (!root->get<Canvas>()) root = root->parent();
+  if (!frame || frame->parent() != root) {
+    if (frame) destroy(*frame);
+    frame = instantiate(Template::named("Kit/KeyFrame"), root);
+  }
   auto corners = rectOf(*chosen).corners();
   Rect& rect = rectOf(*frame);
-  rect.size = vec2(glm::length(corners[1] - corners[0]), glm::length(corners[3] - corners[0])) + kAround;
+  rect.size = glm::min(vec2(glm::length(corners[1] - corners[0]), glm::length(corners[3] - corners[0])) + kAround, canvasSize());
   rect.goTo(rectOf(*chosen).middle());
   frame->toFront();
 }

@@ -106,7 +106,10 @@ void teachBasics() {
   Robot::teach("touch", [](const Robot::Words& w) { input().pressPointer(std::stoi(w.at(1)), placeOf(w.at(2)), true); });
   Robot::teach("lift", [](const Robot::Words& w) { input().liftPointer(std::stoi(w.at(1))); });
   Robot::teach("type", [](const Robot::Words& w) { input().typed += w.at(1); });
-  Robot::teach("key", [](const Robot::Words& w) { input().keysPressed.push_back(w.at(1)); });
+  Robot::teach("key", [](const Robot::Words& w) {
+    input().keysPressed.push_back(w.at(1));
+    if (w[1] == "Return") input().typed += "\n";
+  });
   Robot::teach("set", [](const Robot::Words& w) {
     auto value = number(w.at(2));
     if (!value)

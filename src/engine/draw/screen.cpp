@@ -74,31 +74,41 @@ void Screen::measure() {
 void Screen::setFullscreen(bool on) {
   if (!window_ || mode_ != ScreenMode::window) return;
   place_.isFullscreen = on;
+  bool wasMaximized = place_.isMaximized;
   SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!on && wasMaximized) SDL_MaximizeWindow(window_);
 }
 void Screen::restore(const WindowPlace& place) {
   constexpr int kLeastWidth = 1024, kLeastHeight = 576;  // below it the menus' small words can't be read
-  constexpr int kTitle = 40, kSeen = 100;
+  constexpr int kTitle = 40;
   if (!window_ || mode_ != ScreenMode::window) return;
+  WindowPlace now = place;
   SDL_Rect room{0, 0, 1920, 1080};
   SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &room);
-  SDL_SetWindowMinimumSize(window_, std::min(kLeastWidth, room.w), std::min(kLeastHeight, room.h));
-  WindowPlace now = place;
-  bool isSeen = false;
-  for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i)
-    if (SDL_Rect display; SDL_GetDisplayUsableBounds(i, &display) == 0)
-      isSeen |= now.x + now.width > display.x + kSeen && now.x < display.x + display.w - kSeen && now.y >= display.y - kTitle &&
-                now.y < display.y + display.h - kSeen;
-  if (now.width <= 0 || now.height <= 0) {
+  bool isThere = false;  // its display still is
+  for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
+    auto isIn = [](int64_t from, int size, int start, int length) {
+      return from + size / 2 >= start && from + size / 2 < int64_t(start) + length;
+    };
+    SDL_Rect each;
+    if (SDL_GetDisplayUsableBounds(i, &each) || !isIn(now.x, now.width, each.x, each.w) || !isIn(now.y, now.height, each.y, each.h))
+      continue;
+    room = each;
+    isThere = true;
+  }
+  int leastWidth = std::min(kLeastWidth, room.w), leastHeight = std::min(kLeastHeight, room.h);
+  SDL_SetWindowMinimumSize(window_, leastWidth, leastHeight);
+  if (now.width <= 0 || now.height <= 0 || now.width > room.w || now.height > room.h) {
     constexpr float kShare = 0.85f;
     bool isSmall = room.h <= 900;  // there the window takes all that it can
-    now.height = std::min({int(float(room.h) * (isSmall ? 1 : kShare)) - kTitle, room.w * 9 / 16});
+    now.height = std::min(int(float(room.h) * (isSmall ? 1 : kShare)) - kTitle, room.w * 9 / 16);
     now.width = now.height * 16 / 9;
-    isSeen = false;
+    isThere = false;
   }
-  now.width = std::min(now.width, room.w), now.height = std::min(now.height, room.h);
+  now.width = std::max(now.width, leastWidth), now.height = std::max(now.height, leastHeight);
+  if (!isThere) now.x = room.x + (room.w - now.width) / 2, now.y = room.y + (room.h - kTitle - now.height) / 2;
+  now.x = std::clamp(now.x, room.x, room.x + room.w - now.width), now.y = std::clamp(now.y, room.y, room.y + room.h - now.height);
   SDL_SetWindowSize(window_, now.width, now.height);
-  if (!isSeen) now.x = room.x + (room.w - now.width) / 2, now.y = room.y + (room.h - kTitle - now.height) / 2;
   SDL_SetWindowPosition(window_, now.x, now.y);
   place_ = now;
   if (now.isMaximized) SDL_MaximizeWindow(window_);
@@ -109,7 +119,7 @@ void Screen::restore(const WindowPlace& place) {
 // Its size and place while it is neither maximized nor full screen: it goes back there.
 void Screen::followPlace() {
   Uint32 flags = SDL_GetWindowFlags(window_);
-  place_.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+  if (!(flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED))) place_.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
   if (flags & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED)) return;
   SDL_GetWindowPosition(window_, &place_.x, &place_.y);
   int top = 0, left = 0;  // a new window is placed by its frame

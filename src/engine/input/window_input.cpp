@@ -17,13 +17,19 @@ static const std::pair<SDL_Scancode, Control> kKeys[] = {
 // A control is held while any of its keys is. By what was reported, not by how they are now: a short tap would be missed.
 static void takeKey(const SDL_KeyboardEvent& key) {
   static std::set<SDL_Scancode> down;
-  if (key.type == SDL_KEYDOWN && !(key.keysym.mod & KMOD_ALT))
+  if (key.repeat) return;
+  if (key.type == SDL_KEYDOWN && !(key.keysym.mod & KMOD_ALT) && !typingText())
     down.insert(key.keysym.scancode);
   else
     down.erase(key.keysym.scancode);
   bool held[7] = {};
   for (auto& [code, control] : kKeys) held[int(control)] |= down.contains(code) && !typingText();
   for (int i = 0; i < 7; ++i) input().hold(Control(i), Input::keys, held[i]);
+}
+
+// Held, it leads on through a list or a text.
+static bool leads(SDL_Keycode key) {
+  return key == SDLK_LEFT || key == SDLK_RIGHT || key == SDLK_UP || key == SDLK_DOWN || key == SDLK_DELETE;
 }
 
 // The system numbers fingers as it likes. Ours have the lowest number that is free in this frame.
@@ -83,7 +89,7 @@ static void take(const SDL_Event& e) {
       takeKey(e.key);
       if (e.key.keysym.sym == SDLK_BACKSPACE) in.typed += '\b';
       if (e.key.keysym.sym == SDLK_RETURN || e.key.keysym.sym == SDLK_KP_ENTER) in.typed += '\n';
-      if (!e.key.repeat)
+      if (!e.key.repeat || leads(e.key.keysym.sym))
         in.keysPressed.push_back((e.key.keysym.mod & KMOD_ALT ? "Alt+" : "") + std::string(SDL_GetKeyName(e.key.keysym.sym)));
       break;
     case SDL_TEXTINPUT:

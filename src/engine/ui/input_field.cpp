@@ -86,6 +86,7 @@ void InputField::onFrame(float) {
   if (now.keyPressed("End")) at = text.size();
   if (now.keyPressed("Delete") && at < text.size()) text.erase(at, letterAfter(text, at) - at), changed(text);
   if (!now.typed.empty()) type(now.typed);
+  if (!editing()) input().keysPressed.clear();  // the Enter that ends it presses nothing else
   if (at != old) moved = realTime();
   show();
 }

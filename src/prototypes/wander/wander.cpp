@@ -1,7 +1,7 @@
 // Plays as nobody would write it down: "wander 3600" taps for an hour whatever there is to tap, also twice, beside it and while it moves,
-// presses Escape and Enter, drags, types, fights the battles it gets into, goes away for a while, and lets midnight pass. It fails when no
-// way leads home, or when a battle doesn't end. Each deed is a line of the log, so that the last ones before a fault are known; the same
-// seed does the same. "wander 600 GUILD" comes back to that screen again and again. tools/evening plays for hours.
+// presses Escape, Enter and arrows, drags, types, fights the battles it gets into, goes away for a while, and lets midnight pass. It fails
+// when no way leads home, or when a battle doesn't end. Each deed is a line of the log, so that the last ones before a fault are known; the
+// same seed does the same. "wander 600 GUILD" comes back to that screen again and again. tools/evening plays for hours.
 #include <fstream>
 
 #include "base/saved.h"
@@ -208,7 +208,10 @@ void Wanderer::act() {
     return tapButton();
   }
   if (what < 960) return key("Escape");
-  if (what < 980) return key("Return");
+  if (what < 980) {
+    static const char* kKeys[] = {"Return", "Return", "Left", "Right", "Up", "Down"};
+    return key(dice.pick(kKeys));
+  }
   if (what < 990) return beAway();
   if (!trouble) beginTrouble();
 }

@@ -46,10 +46,11 @@ TEST(WindowInput, FingersCountFromNought) {
 TEST(WindowInput, NoShortTapIsMissed) {
   input() = Input();
   followWindow();
-  auto key = [](Uint32 type, SDL_Scancode code, Uint16 with = 0) {
+  auto key = [](Uint32 type, SDL_Scancode code, Uint16 with = 0, Uint8 repeat = 0) {
     SDL_Event event{};
     event.type = type;
-    event.key.keysym = {code, code == SDL_SCANCODE_RETURN ? SDLK_RETURN : SDLK_UNKNOWN, with, 0};
+    event.key.repeat = repeat;
+    event.key.keysym = {code, code == SDL_SCANCODE_RETURN ? SDLK_RETURN : SDL_SCANCODE_TO_KEYCODE(code), with, 0};
     screen().onEvent(event);
   };
   key(SDL_KEYDOWN, SDL_SCANCODE_ESCAPE), key(SDL_KEYUP, SDL_SCANCODE_ESCAPE);
@@ -67,6 +68,10 @@ TEST(WindowInput, NoShortTapIsMissed) {
 
   key(SDL_KEYDOWN, SDL_SCANCODE_RETURN, KMOD_LALT);
   EXPECT_EQ(input().keysPressed, std::vector<std::string>{"Alt+Return"});
+  input().beginFrame();
+  for (SDL_Scancode held : {SDL_SCANCODE_ESCAPE, SDL_SCANCODE_RETURN, SDL_SCANCODE_DOWN}) key(SDL_KEYDOWN, held, 0, 1);
+  EXPECT_EQ(input().keysPressed, std::vector<std::string>{"Down"}) << "leads on through a list; the others are one press";
+  EXPECT_FALSE(input().held(Control::back)) << "it ended a text, which isn't edited any more";
   screen().onEvent = {};
   input() = Input();
 }
