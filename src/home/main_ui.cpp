@@ -18,7 +18,7 @@
 #include "home/mode_popups.h"
 #include "home/new_day.h"
 #include "home/pass_button.h"
-#include "mail/mail.h"
+#include "mail/notices.h"
 #include "sdk/fir_helper.h"
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
@@ -29,6 +29,7 @@
 #include "ui/just_opened.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
+#include "ui/toast.h"
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
 
@@ -102,10 +103,25 @@ void MainUI::sendProgress(float wait) {
 }
 void MainUI::askServer() {
   cancel("Server");
-  later("Server", 1, [] {  // once everything stands
+  later("Server", 1, [this] {  // once everything stands
     getMailData();
     getEventData();
+    notices::request([self = Ref<MainUI>(this)] {
+      if (self && notices::current() >= 0) self->tellNotice();
+    });
   });
+}
+// After the day's gift, and while he is busy with nothing else. Most are about events, so the first come with these.
+void MainUI::tellNotice() {
+  bool isFree = UIManager::Instance()->InFront(UIName::MAIN) && object->child("Right/Event")->active() && !others->active() &&
+                !tutorialSpin->active() && !hasBadge(UIName::DAILY_GIFT) && !FeatureUnlockUI::waits();
+  auto again = [self = Ref<MainUI>(this)] {
+    if (self) self->later("Notice", 0.6f, [self] { self->tellNotice(); });
+  };
+  cancel("Notice");
+  if (!isFree) return again();
+  if (auto notice = notices::take())
+    UIManager::Instance()->ShowUI<NotificationPopup>(UIName::NOTIFICATION, kKeepTopBar, 2)->Initialized(notice->title, notice->text, again);
 }
 
 // The first skin is put on by itself, once, and shown; but not in place of a stronger tank.

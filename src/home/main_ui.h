@@ -55,6 +55,7 @@ class MainUI : public UIBase {
   void hideClosed();
   void showMore();
   void tellUnlocked();
+  void tellNotice();
   void showFirstDays();
   static void TutorialSkinTank();
   static void takeTanksOfIslands();
