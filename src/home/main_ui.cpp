@@ -34,9 +34,9 @@
 #include "ui/watch_film.h"
 
 RECORD(Opening, level, feature, buttons)
-COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass, tutorialSpin,
-          boosterCtrlUI, gemReward, opens)
+COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, energyText, avatar,
+          frame, rank, militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass,
+          tutorialSpin, boosterCtrlUI, gemReward, opens)
 
 static bool letterWaits() {  // to be read, or with a gift
   auto hasGift = [](const MailInfo& mail) { return !mail.isClaim && mail.allReward() && !mail.allReward()->empty(); };
@@ -151,6 +151,8 @@ void MainUI::RefreshUI() {
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
   btnBattlePass->UpdateUIBattlePass();
   showFirstDays();
+  energyText->object->parent()->setActive(ConfigStats::cfUseEnergy);
+  energyText->text = "-" + std::to_string(DataManager::GetEnergyUse(GameMode::ADVENTURE));
   if (ConfigStats::cfUseEnergy) rectOf(*object->child("Offers")).at = {0, -126};  // its counter takes their place
   showWheel();
   hideClosed();
