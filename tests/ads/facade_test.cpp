@@ -2,6 +2,7 @@
 #include "ads/absent_networks/loading_ads.h"
 #include "ads/ads_helper.h"
 #include "ads/networks/ads_base.h"
+#include "ads/removed_ads.h"
 #include "engine/core/json.h"
 #include "engine/core/template.h"
 #include "sdk/fir_helper.h"
@@ -215,7 +216,7 @@ TEST_F(AdFacade, InterstitialsPassTheirGates) {
                          {"masked off", [&] { config().maskAdsStatus = 4; }, false},
                          {"bought off", [&] { ads->setRemoveAds(1, 0, 0); }, false},
                          {"off for a day", [&] { ads->setRemoveAds(1, 24, 0); }, false},
-                         {"the first hours", [&] { ads->setStartTimeNoAds(); }, false},
+                         {"the first hours", [&] { ads->removed->setStartTimeNoAds(); }, false},
                          {"its placement is off", [&] { ads->parserConfigAdsPlacement(R"({"full_lose,full_win": {"flag": 0}})"); }, false},
                          {"in a run", [] {}, false, {.typeShowOnPlaying = 1}},
                          {"in a run, which is allowed", [&] { config().fullShowPlaying = 1; }, true, {.typeShowOnPlaying = 1}},
