@@ -1,5 +1,5 @@
-"""Three other games, each with its hero: small pictures of 160 x 160, the second of which winks, and large ones of 556 x 256 and 256 x 292:
-assets/OtherGames/."""
+"""Three other games, each with its hero: small pictures of 160 x 160, the second of which winks, and large ones of 556 x 256 and 256 x 292,
+for a billboard 384 x 320, and for a banner 640 x 100: assets/OtherGames/."""
 from scenery import *
 
 
@@ -112,3 +112,12 @@ for name, place, hero, size in (("tumble-orchard", orchard_place, apple, 1.12), 
     place(s)
     s.hero(hero, 128, 160, size * 1.5)
     s.done(f"OtherGames/{name}-tall")
+    s = Card(384, 320, 0)
+    place(s)
+    s.hero(hero, 192, 176, size * 2.2)
+    s.done(f"OtherGames/{name}-board")
+    s = Card(640, 100, 14)
+    place(s)
+    s.hero(hero, 530, 54, size * 0.72)
+    s.frame()
+    s.done(f"OtherGames/{name}-banner")
