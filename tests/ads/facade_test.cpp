@@ -336,6 +336,32 @@ TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
   EXPECT_EQ(iron->asked + main->asked, 3) << "there are none any more";
 }
 
+TEST_F(AdFacade, TheOperatorsOwnBannerComesWhereNoNetworkHasOne) {
+  auto own = []() -> Object* {
+    for (Object* root : world().roots())
+      if (Object* strip = root->findChild("Strip/Own")) return strip;
+    return nullptr;
+  };
+  ads->onAdsInitSuc();
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+  iron->answer(S::AD_LOAD_FAIL);
+  ASSERT_TRUE(own());
+  EXPECT_FALSE(own()->active()) << "another may have one";
+  main->answer(S::AD_LOAD_FAIL);
+  frames(5);
+  EXPECT_TRUE(own()->active());
+  ads->hideBanner();
+  frames(1);
+  EXPECT_FALSE(own());
+
+  saved::write("key_my_banner", std::string("none"));
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+  main->answer(S::AD_LOAD_FAIL);
+  iron->answer(S::AD_LOAD_FAIL);
+  frames(1);
+  EXPECT_FALSE(own()) << "nor an empty place";
+}
+
 TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {
   Json special = Json::parse(
       R"({"type": 1, "data": [{"start": 0, "end": 100, "delta": 90000, "gift": "cir:0#re:"}, {"start": 100, "end": 200, "full": "cir:0#re:"},
