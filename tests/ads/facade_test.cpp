@@ -1,10 +1,12 @@
 // Whether an ad may show, who brings it, and what is heard of it: with networks that do as they are told.
-#include "ads/absent_networks/loading_ads.h"
 #include "ads/ads_helper.h"
+#include "ads/interstitials.h"
+#include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
 #include "ads/removed_ads.h"
 #include "engine/core/json.h"
 #include "engine/core/template.h"
+#include "engine/outside/device.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/sdk_manager.h"
@@ -160,6 +162,50 @@ TEST_F(AdFacade, ASignOfWaitingGoesWithTheAdOrAfterThreeSeconds) {
   pass(0.3f);
   EXPECT_EQ(results, (std::vector{1, 0}));
   EXPECT_FALSE(waiting.object->parent()->active());
+}
+
+TEST_F(AdFacade, AnInterstitialIsWaitedForAndThenTheOperatorsOwnComes) {
+  make("Manager").add<SDKManager>();
+  device::switches.network = true;
+  AdCallBack own;
+  auto before = std::exchange(Interstitials::showOwn, [&](const AdCallBack& hear) {
+    own = hear;
+    own(S::AD_SHOW);
+    return true;
+  });
+  ASSERT_TRUE(full());
+  EXPECT_TRUE(frozen());
+  EXPECT_FALSE(full()) << "one is on its way";
+  main->full = true;
+  frames(2);
+  ASSERT_EQ(main->shown, 1);
+  end(*main);
+  EXPECT_FALSE(frozen());
+  EXPECT_EQ(taken(), (States{S::AD_SHOW, S::AD_CLOSE}));
+
+  main->full = false;
+  later(60);
+  ASSERT_TRUE(full());
+  pass(2.9f);
+  EXPECT_FALSE(own);
+  pass(0.3f);
+  ASSERT_TRUE(own);
+  EXPECT_TRUE(ads->isShowing());
+  own(S::AD_CLOSE);
+  EXPECT_FALSE(ads->isShowing());
+  EXPECT_EQ(taken(), (States{S::AD_SHOW, S::AD_CLOSE}));
+
+  Interstitials::showOwn = [](const AdCallBack&) { return false; };
+  later(60);
+  ASSERT_TRUE(full());
+  pass(3.2f);
+  EXPECT_EQ(taken(), States{S::AD_SHOW_FAIL}) << "whoever asked must go on";
+  device::switches.network = false;
+  later(60);
+  EXPECT_FALSE(full()) << "there is nothing to wait for";
+  EXPECT_EQ(taken(), States{});
+  device::switches.network.reset();
+  Interstitials::showOwn = before;
 }
 
 TEST_F(AdFacade, NetworksTakeTurns) {
