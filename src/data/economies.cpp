@@ -76,7 +76,7 @@ void DataManager::ResetElo() {
 }
 
 // --- VIP ---------------------------------------------------------------------------------------------------------------------------------
-static const UserProperty vip{"vip", [] { return std::to_string(DataManager::Vip); }};
+static const UserProperty vipProperty{"vip", [] { return std::to_string(DataManager::Vip); }};
 void DataManager::AddPointVip(float price) { addVipPoints(GetPointVipFromPrice(price)); }
 void DataManager::addVipPoints(int amount) {
   const std::vector<DataVip>& levels = vipLevels();

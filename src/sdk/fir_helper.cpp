@@ -30,7 +30,7 @@ void tellProperties() {
   for (Property& each : properties())
     if (std::string now = each.value(); now != each.told) FIRhelper::setUserProperty(each.name, each.told = now);
 }
-const UserProperty level{"level", [] { return std::to_string(GameRes::GetLevel(Level_type::Normal)); }};
+const UserProperty levelProperty{"level", [] { return std::to_string(GameRes::GetLevel(Level_type::Normal)); }};
 
 const Saved<std::string> gcm_id{"get_gcm_id", ""};  // by which messages are pushed to this device
 }  // namespace
