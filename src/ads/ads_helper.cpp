@@ -55,6 +55,7 @@ void AdsHelper::onDestroy() {
 
 void AdsHelper::onStart() {
   if (instance != this) return;
+  if (SDKManager::launches == 1) removed->setStartTimeNoAds();
   adCounts::beginDay(currConfig);
   networks->checkSpecialCon(true);
   if (std::string rules = adKept::placementRules; rules.size() > 3) parserConfigAdsPlacement(rules);
@@ -141,6 +142,7 @@ void AdsHelper::hideBannerRect() { banners->hideBannerRect(); }
 void AdsHelper::onAdsInitSuc() { banners->onAdsInitSuc(); }
 
 bool AdsHelper::isRemoveAds(int flagCheckGift) { return removed->isRemoveAds(flagCheckGift); }
+bool AdsHelper::comeUnasked() { return !removed->isOff(AdKind::interstitial) || !removed->isOff(AdKind::banner); }
 bool AdsHelper::hasFilmsToday() {
   adCounts::beginDay(currConfig);
   return adCounts::giftsLeft > 0 || isRemoveAds(1);
@@ -150,7 +152,6 @@ void AdsHelper::resetAdsSub() { removed->resetAdsSub(); }
 void AdsHelper::removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) {
   removed->removeAdsWithTimeInterval(hours, std::move(done));
 }
-void AdsHelper::setStartTimeNoAds() { removed->setStartTimeNoAds(); }
 void AdsHelper::onFrame(float seconds) { removed->onFrame(seconds); }
 
 // --- the ad at the start, and native ones ------------------------------------------------------------------------------------------------

@@ -63,11 +63,11 @@ class AdsHelper : public Component, public AdLayer {
 
   // --- without ads
   bool isRemoveAds(int flagCheckGift) override;
+  bool comeUnasked();                                 // interstitials or banners, to this player
   bool hasFilmsToday();                               // else there are new ones tomorrow
   void setRemoveAds(int flag, int hours, int start);  // the hours add up, and 0 is for good
   void resetAdsSub();
   void removeAdsWithTimeInterval(int hours, std::function<void(bool)> done) override;
-  void setStartTimeNoAds();  // none come for the first hours
 
   // --- configuration
   void configWithRegion(bool iSFromFir) override;

@@ -4,11 +4,19 @@
 #include "ads/ad_networks.h"
 #include "ads/networks/ads_base.h"
 #include "ads/removed_ads.h"
+#include "ads/simulated/ad_views.h"
 #include "base/pieces.h"
+#include "engine/core/template.h"
 #include "engine/outside/device.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "sdk/downloads.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/sdk_util.h"
+
+// What stands in where no network has a banner: "picture;address", or the game instead of the address, as the store calls it.
+static const Saved<std::string> ownBanner{"key_my_banner", "OtherGames/cloud-ferry-banner;com.quelmora.cloudferry", remote};
 
 Banners::Banners(AdsHelper& helper) : helper(helper), config(helper.currConfig), networks(*helper.networks), removed(*helper.removed) {}
 bool Banners::isOff() const { return removed.isOff(AdKind::banner); }
@@ -21,6 +29,8 @@ void Banners::showBanner(const std::string& name, AD_BANNER_POS location, int or
   bnOrien = orien;
   isShowBanner = true;
   bnIsCl = false;
+  if (!backdrop) backdrop = instantiate(Template::named("Ads/Backdrop")).get<AdBanner>();
+  backdrop->put(int(location), float(width), {dxCenter, 0});
   triesBanner = AdNetworks::inTurn(networks.bnOrder, idxBNShowCircle);
   normal.waits = !isInitSuc;
   if (isInitSuc) showBNCircle();
@@ -34,7 +44,10 @@ void Banners::showBNCircle() {
     ads = networks.getAdsFromId(triesBanner.front());
     triesBanner.erase(triesBanner.begin());
   }
-  if (!ads) return FIRhelper::logEvent("ErrShowBanner");
+  if (!ads) {
+    FIRhelper::logEvent("ErrShowBanner");
+    return showOwn();
+  }
   bnCurrShow = ads->adsType;
   if (!helper.pending("watchBanner")) {
     tbnLoadFail = tbnLoadOk = adClock::now();
@@ -54,6 +67,27 @@ void Banners::showBNCircle() {
   if (isShowBanner && asked.isCollapse && !bnIsCl && helper.adsAdmobMy) helper.adsAdmobMy->loadNtCl(asked.placement, {});
 }
 
+void Banners::showOwn() {
+  std::vector<std::string> parts = pieces(ownBanner.get(), ';');
+  if (!backdrop) return;
+  if (parts.size() < 2) return destroy(*backdrop->object);
+  ImageLoader::loadImageTexture(parts[0], [shown = backdrop, action = parts[1]](Picture picture) {
+    if (!shown) return picture.free();
+    Button& own = *shown->picture;
+    own.get<Image>()->picture = picture;
+    own.object->setActive(true);
+    own.click.clear();
+    own.click.listen(own, [action] {
+      GameHelper* device = GameHelper::Instance();
+      if (!device) return;
+      if (action.starts_with("http"))
+        device->gotoLink(action);
+      else if (GameHelper::hasStore())
+        device->gotoStore(action);
+    });
+  });
+}
+
 // A banner that never came is asked for again after a while.
 void Banners::watchBanner() {
   constexpr float kRound = 20;
@@ -69,7 +103,9 @@ void Banners::watchBanner() {
       statusLoadBanner = 0;
       tbnLoadFail = adClock::now();
       if (!isShowBanner) return;
+      Ref<AdBanner> stays = std::exchange(backdrop, nullptr);
       destroyBanner();
+      backdrop = stays;
       showBanner(normal.placement, normal.position, bnOrien, false, int(normal.width), normal.dxCenter);
     }
   });
@@ -86,6 +122,7 @@ void Banners::onBannerLoadFail(int) {
 
 void Banners::hideBanner() {
   isShowBanner = normal.waits = false;
+  if (AdBanner* below = std::exchange(backdrop, nullptr).get()) destroy(*below->object);
   for (const AdNetworks::Network& network : networks.listAds) network.ads->hideBanner();
   if (helper.adsAdmobMy) helper.adsAdmobMy->hideNtCl();
 }

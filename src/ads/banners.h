@@ -3,6 +3,7 @@
 #pragma once
 #include "ads/ads_helper.h"
 
+class AdBanner;
 class AdNetworks;
 class RemovedAds;
 
@@ -34,6 +35,7 @@ class Banners : public Trackable {
   bool isOff() const;
   void showBNCircle();
   void watchBanner();
+  void showOwn();
   bool mayCollapse(AdCfPlacement& rule, int lvShow);
 
   AdsHelper& helper;
@@ -47,6 +49,7 @@ class Banners : public Trackable {
     bool isCollapse = false, waits = false;
     float width = 0, dxCenter = 0, dyVertical = 0;
   } normal, collapsible, rectangle;
+  Ref<AdBanner> backdrop;  // of the normal one
   bool isInitSuc = false;  // the networks are ready
   bool isShowBanner = false, bnIsCl = false, isLoadBannerok = false;
   std::vector<int> triesBanner;  // networks still to be asked

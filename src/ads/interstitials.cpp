@@ -4,6 +4,7 @@
 #include "ads/ad_counts.h"
 #include "ads/ad_networks.h"
 #include "ads/ads_helper.h"
+#include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
 #include "ads/removed_ads.h"
 #include "base/pieces.h"
@@ -64,6 +65,7 @@ bool Interstitials::showFull(const std::string& name, int level, AdCallBack repo
   std::string placement = withKind("full_", name);
   if (isOff() || removed.isRemoveAdsInterval()) return false;
   if ((how.typeShowOnPlaying >= 1 && config.fullShowPlaying != 1) || screen.isShowing()) return false;
+  if (waiting && waiting->object->activeInTree()) return false;
   adCounts::beginDay(config);
   bool isSplash = placement == AdsBase::PLFullSplash;
   if (!isSplash && how.ischecknumover && ++deltaloverCountFull < requestsForFull(level)) return false;
@@ -88,15 +90,49 @@ bool Interstitials::showFull(const std::string& name, int level, AdCallBack repo
   FIRhelper::logEvent("show_ads_full_call");
   if (isSplash) FIRhelper::logEvent("show_ads_full_resume_call");
 
-  if (!showFullCircle(request)) {
-    if (!device::networkReachable()) FIRhelper::logEvent("show_ads_full_fail_not_con");
-    preload();
-    return false;
+  if (showFullCircle(request)) {
+    onFirstShown(request);
+    return true;
   }
+  bool isConnected = device::networkReachable();
+  if (isConnected && !isSplash) return waitForFull(request);
+  if (!isConnected) FIRhelper::logEvent("show_ads_full_fail_not_con");
+  preload();
+  return !isSplash && showOwnFull(request);
+}
+void Interstitials::onFirstShown(const Request& request) {
   deltaloverCountFull = 0;
   if (request->isAllowShow2 && (config.full2TypeShow == 1 || config.full2TypeShow == 3)) showFull2(request, kSecondDelay);
-  adCounts::logShown(true, placement);
+  adCounts::logShown(true, request->placement);
   AdsHelper::CBShowFullGift(1);
+}
+
+// --- none is loaded ----------------------------------------------------------------------------------------------------------------------
+bool Interstitials::waitForFull(const Request& request) {
+  auto load = [&](AdCallBack report) {
+    loadFull4ThisTurn(request->placement, false, request->level, 0, request->how.ischecknumover, std::move(report));
+  };
+  SDKManager* sdk = SDKManager::Instance();
+  if (!sdk) {
+    load({});
+    return showOwnFull(request);
+  }
+  if (!waiting) waiting = sdk->openPopup("Ads/LoadingAds", sdk->popupParent()).getInChildren<LoadingAdsCtr>();
+  waiting->showPgr(request->placement, [self = Ref(this), request](int isThere) {
+    if (!self) return;
+    if (isThere && self->showFullCircle(request)) return self->onFirstShown(request);
+    if (!self->showOwnFull(request) && request->report) request->report(AD_State::AD_SHOW_FAIL);
+  });
+  load([sign = waiting](AD_State state) {
+    if (sign && state == AD_State::AD_LOAD_FAIL) sign->giveUp();
+  });
+  return true;
+}
+bool Interstitials::showOwnFull(const Request& request) {
+  request->isAllowShow2 = false;
+  if (!showOwn || !screen.show(request, AdScreen::Turn::first, showOwn)) return false;
+  adCounts::fullsLeft -= 1;
+  FIRhelper::logEvent("show_ads_full_own");
   return true;
 }
 

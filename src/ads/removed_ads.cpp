@@ -102,6 +102,6 @@ bool RemovedAds::isRemoveAdsInterval() const {
 // --- the first hours ---------------------------------------------------------------------------------------------------------------------
 void RemovedAds::setStartTimeNoAds() { firstStart = adClock::minutes(); }
 bool RemovedAds::isNoAdsTime() const {
-  constexpr int kMinutes = 240;
-  return adClock::minutes() - firstStart <= kMinutes;
+  constexpr int64_t kMinutes = 240;
+  return adClock::since(int64_t(firstStart) * 60'000) / 60'000 <= kMinutes;
 }

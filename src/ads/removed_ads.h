@@ -25,7 +25,7 @@ class RemovedAds : public Trackable {
   void checkRemoveAdsInterval();
   bool isRemoveAdsInterval() const;
 
-  void setStartTimeNoAds();  // the first hours begin
+  void setStartTimeNoAds();  // the first hours begin, which stay free of them
   bool isNoAdsTime() const;
 
  private:

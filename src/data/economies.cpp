@@ -6,6 +6,7 @@
 #include "data/records.h"
 #include "data/server_clock.h"
 #include "engine/core/log.h"
+#include "sdk/fir_helper.h"
 
 static int64_t now() { return serverClock::online() ? serverClock::now() : SdkUtil::CurrentTimeMilis(); }
 
@@ -75,6 +76,7 @@ void DataManager::ResetElo() {
 }
 
 // --- VIP ---------------------------------------------------------------------------------------------------------------------------------
+static const UserProperty vipProperty{"vip", [] { return std::to_string(DataManager::Vip); }};
 void DataManager::AddPointVip(float price) { addVipPoints(GetPointVipFromPrice(price)); }
 void DataManager::addVipPoints(int amount) {
   const std::vector<DataVip>& levels = vipLevels();

@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "events/event_data.h"
+#include "mail/notices.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
@@ -145,12 +146,11 @@ static Database& scores() {
                        "CREATE TABLE score (event INT, id TEXT, name TEXT, country TEXT, power INT, level INT, collection INT, "
                        "PRIMARY KEY (event, id))");
 }
-[[maybe_unused]] static const bool moves =
-    (onPlayerMoved.listenForever([](auto& from, auto& to) {
-      scores().run("UPDATE OR IGNORE score SET id = ? WHERE id = ?", to, from);
-      scores().run("DELETE FROM score WHERE id = ?", from);
-    }),
-     true);
+[[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](auto& from, auto& to) {
+  scores().run("UPDATE OR IGNORE score SET id = ? WHERE id = ?", to, from);
+  scores().run("DELETE FROM score WHERE id = ?", from);
+}),
+                                            true);
 // The best play two hours a day, the last hardly at all; each in steps, as one plays.
 static std::vector<EventUserInfor> madeUp(const Json& event) {
   constexpr int kPlayers = 100;
@@ -195,6 +195,38 @@ static int64_t today() {
   constexpr int64_t kFirst = 28;  // a clock that stands before has no weeks to count
   return std::max(clocks().utc / kDay, kFirst);
 }
+
+// --- notices -----------------------------------------------------------------------------------------------------------------------------
+static bool begins(const Json& notice, int64_t day) {
+  if (notice.contains("date")) {
+    year_month_day date = dateOf(day);
+    char text[16];
+    std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()), unsigned(date.day()));
+    return std::string_view(text).ends_with(notice["date"].get<std::string>());
+  }
+  const Json running{fill(day), exchange(day), pass(day)};
+  return std::ranges::any_of(running, [&](const Json& event) {
+    EEventName kind = EEventName::NONE;
+    enumFromName(notice["event"].get<std::string>(), kind);
+    bool isMeant = event.value("keyTitle", "") == notice["event"] || event["eventName"] == int(kind);
+    return isMeant && event["eventEndTime"].get<int64_t>() / kDay == day + notice["left"].get<int64_t>();
+  });
+}
+static FileCacheNotiServer told(int64_t today) {
+  FileCacheNotiServer all;
+  for (const Json& notice : readAssetJson("Tables/notices")) {  // anew each time: what was added counts at once
+    int64_t days = notice.value("days", 1);
+    for (int64_t day = today; day > today - days; --day) {
+      if (!begins(notice, day)) continue;
+      Json languages = Json::array();
+      for (auto& [code, texts] : notice["texts"].items()) languages.push_back({{"languageCode", code}, {"eventlanguage", texts.dump()}});
+      all.listNoti.push_back({int(day * 100 + notice["id"].get<int>()), (day + days) * kDay, languages.dump()});
+    }
+  }
+  return all;
+}
+
+static const ServerAnswer news{"/api/tank/notiServer", [](const ServerQuestion&) { return told(today()); }};
 static const ServerAnswer answers[] = {
     {"/api/tank/eventgame",
      [](const ServerQuestion&) {

@@ -18,7 +18,7 @@
 #include "home/mode_popups.h"
 #include "home/new_day.h"
 #include "home/pass_button.h"
-#include "mail/mail.h"
+#include "mail/notices.h"
 #include "sdk/fir_helper.h"
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
@@ -29,13 +29,14 @@
 #include "ui/just_opened.h"
 #include "ui/screen_button.h"
 #include "ui/text_mutil.h"
+#include "ui/toast.h"
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
 
 RECORD(Opening, level, feature, buttons)
-COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, avatar, frame, rank,
-          militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass, tutorialSpin,
-          boosterCtrlUI, gemReward, opens)
+COMPONENT(MainUI, UIBase, backdrop, tank, tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, energyText, avatar,
+          frame, rank, militaryIcon, btnPlay, btnFreeGem, btnTank, btnSpin, btnRookieQuest, btnSlotMachine, btnMore, others, btnBattlePass,
+          tutorialSpin, boosterCtrlUI, gemReward, opens)
 
 static bool letterWaits() {  // to be read, or with a gift
   auto hasGift = [](const MailInfo& mail) { return !mail.isClaim && mail.allReward() && !mail.allReward()->empty(); };
@@ -106,8 +107,23 @@ void MainUI::askServer(float wait) {
   later("Server", wait, [this] {
     getMailData();
     getEventData();
+    notices::request([self = Ref<MainUI>(this)] {
+      if (self && notices::current() >= 0) self->tellNotice();
+    });
     askServer(kAgain);
   });
+}
+// After the day's gift, and while he is busy with nothing else. Most are about events, so the first come with these.
+void MainUI::tellNotice() {
+  bool isFree = UIManager::Instance()->InFront(UIName::MAIN) && object->child("Right/Event")->active() && !others->active() &&
+                !tutorialSpin->active() && !hasBadge(UIName::DAILY_GIFT) && !FeatureUnlockUI::waits();
+  auto again = [self = Ref<MainUI>(this)] {
+    if (self) self->later("Notice", 0.6f, [self] { self->tellNotice(); });
+  };
+  cancel("Notice");
+  if (!isFree) return again();
+  if (auto notice = notices::take())
+    UIManager::Instance()->ShowUI<NotificationPopup>(UIName::NOTIFICATION, kKeepTopBar, 2)->Initialized(notice->title, notice->text, again);
 }
 
 // The first skin is put on by itself, once, and shown; but not in place of a stronger tank.
@@ -136,6 +152,8 @@ void MainUI::RefreshUI() {
   for (ScreenButton* button : object->all<ScreenButton>()) button->RefreshUI();
   btnBattlePass->UpdateUIBattlePass();
   showFirstDays();
+  energyText->object->parent()->setActive(ConfigStats::cfUseEnergy);
+  energyText->text = "-" + std::to_string(DataManager::GetEnergyUse(GameMode::ADVENTURE));
   if (ConfigStats::cfUseEnergy) rectOf(*object->child("Offers")).at = {0, -126};  // its counter takes their place
   showWheel();
   hideClosed();

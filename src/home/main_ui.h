@@ -23,7 +23,7 @@ class MainUI : public UIBase {
  public:
   Ref<Rect> backdrop;
   Ref<SkeletonView> tank;
-  Ref<Label> tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem;
+  Ref<Label> tankName, tankLevel, playerName, power, levelText, vipText, countFreeGem, energyText;
   Ref<Image> avatar, frame, rank, militaryIcon;
   Ref<Button> btnPlay, btnFreeGem, btnTank;
   Ref<Button> btnSpin, btnRookieQuest, btnSlotMachine, btnMore;
@@ -55,6 +55,7 @@ class MainUI : public UIBase {
   void hideClosed();
   void showMore();
   void tellUnlocked();
+  void tellNotice();
   void showFirstDays();
   static void TutorialSkinTank();
   static void takeTanksOfIslands();

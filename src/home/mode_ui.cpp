@@ -84,7 +84,7 @@ void ModeUI::UpdateUI() {
 
 void ModeUI::ClickButtonSurvival() {
   if (campaignLevel() < survivalFrom()) return;
-  if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::SURVIVAL)) return UIManager::Instance()->ShowToast("not_enough_energy");
+  if (!GameManager::PayForRun(GameMode::SURVIVAL)) return;
   UIManager::Instance()->HideAll();  // two fingers may have opened more than this
   GameManager::Instance()->PlayMode(GameMode::SURVIVAL, GameRes::GetLevel(Level_type::Survival), true);
   Hide();

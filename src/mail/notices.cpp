@@ -4,6 +4,7 @@
 #include "base/saved.h"
 #include "engine/core/time.h"
 #include "sdk/game_res.h"
+#include "sdk/languages.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
 
@@ -67,6 +68,22 @@ int notices::current() {
   auto waits = [](const NotiFromServer& notice) { return !notice.hasShow && notice.timeEnd > clocks().utc; };
   auto found = std::ranges::find_if(known, waits);
   return found == known.end() ? -1 : int(found - known.begin());
+}
+std::optional<MailWords> notices::take() {
+  constexpr int kTitle = 40, kText = 400;  // letters
+  for (int next = current(); next >= 0; next = current()) {
+    FileCacheNotiServer known = load();
+    std::string language = MutilLanguage::Instance().languageCode4mutil;
+    NotiFromServer::Texts texts = known.GetCurDic(size_t(next), language);
+    known.listNoti[size_t(next)].hasShow = true;
+    known.UpdateData();
+    if (!S_BinaryU::SaveClassData(known, kFile)) return {};  // or it would come for ever
+    MailWords words{texts["title"], texts["text"]};
+    makeLine(words.title, kTitle);
+    makeText(words.text, kText);
+    if (!words.text.empty()) return words;
+  }
+  return {};
 }
 void notices::request(std::function<void()> done) {
   constexpr int64_t kEach = 300'000;

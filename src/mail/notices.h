@@ -1,15 +1,11 @@
-// Short messages that the server can address to the player, each until a date and in several languages. They are fetched, kept and looked
-// up here; no screen shows them yet.
+// Short messages that the server can address to the player, each until a date and in several languages. The home screen shows each once.
 #pragma once
-#include <functional>
-#include <map>
-#include <string>
-#include <vector>
+#include "mail/mail.h"
 
 struct NotiFromServer {  // names and order as they are sent
   int idNoti = 0;
   int64_t timeEnd = 0;       // Unix milliseconds
-  std::string notiContents;  // the texts by language, as JSON; empty once it was shown or is over
+  std::string notiContents;  // "title" and "text" by language, as JSON; empty once it was shown or is over
   bool hasShow = false;
 
   using Texts = std::map<std::string, std::string>;
@@ -29,5 +25,6 @@ namespace notices {
 FileCacheNotiServer load();
 void add(const FileCacheNotiServer& came);
 int current();                                  // the first that is still to be shown; -1: none
+std::optional<MailWords> take();                // that one, in the player's language; it doesn't come again
 void request(std::function<void()> done = {});  // once in five minutes at most
 }  // namespace notices

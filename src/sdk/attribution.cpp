@@ -4,6 +4,7 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "sdk/ad_layer.h"
+#include "sdk/fir_helper.h"
 #include "sdk/sdk_manager.h"
 
 COMPONENT(AppsFlyerHelperScript, Component)
@@ -26,17 +27,23 @@ enum MediaSourceType {
   Apple_Search_Ads,
   UnKnown
 };
+constexpr std::pair<const char*, MediaSourceType> kEnds[] = {
+    {"googleadwords_int", googleadwords_int}, {"mintegral_int", mintegral_int},
+    {"applovin_int", applovin_int},           {"Facebook Ads", Facebook_Ads},
+    {"unityads_int", unityads_int},           {"af_cross_promotion", af_cross_promotion},
+    {"ironsource_int", ironsource_int},       {"bytedanceglobal_int", bytedanceglobal_int},
+    {"restricted", googleadwords_int},        {"Apple Search Ads", Apple_Search_Ads}};
 int mediaTypeOf(const std::string& source) {
-  static constexpr std::pair<const char*, MediaSourceType> kEnds[] = {
-      {"googleadwords_int", googleadwords_int}, {"mintegral_int", mintegral_int},
-      {"applovin_int", applovin_int},           {"Facebook Ads", Facebook_Ads},
-      {"unityads_int", unityads_int},           {"af_cross_promotion", af_cross_promotion},
-      {"ironsource_int", ironsource_int},       {"bytedanceglobal_int", bytedanceglobal_int},
-      {"restricted", googleadwords_int},        {"Apple Search Ads", Apple_Search_Ads}};
   for (auto [end, type] : kEnds)
     if (source.ends_with(end)) return type;
   return UnKnown;
 }
+std::string mediaSource() {
+  for (auto [end, type] : kEnds)
+    if (type == AppsFlyerHelperScript::mediaType) return end;
+  return "unknown";
+}
+const UserProperty cameFrom{"media_source", mediaSource}, cameBy{"campaign", [] { return campaign.get(); }};
 }  // namespace
 
 AppsFlyerHelperScript* AppsFlyerHelperScript::Instance() { return instance.get(); }

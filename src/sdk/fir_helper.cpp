@@ -1,6 +1,7 @@
 #include "sdk/fir_helper.h"
 
 #include "engine/core/log.h"
+#include "sdk/game_res.h"
 #include "sdk/plugin.h"
 #include "sdk/promo_games.h"
 #include "sdk/remote_config.h"
@@ -16,8 +17,25 @@ struct Waiting {
 std::vector<Waiting> listWaitLog;
 constexpr size_t kMostWaiting = 1000;  // the service may never come
 
+struct Property {
+  const char* name;
+  std::function<std::string()> value;
+  std::string told;
+};
+std::vector<Property>& properties() {
+  static std::vector<Property> all;
+  return all;
+}
+void tellProperties() {
+  for (Property& each : properties())
+    if (std::string now = each.value(); now != each.told) FIRhelper::setUserProperty(each.name, each.told = now);
+}
+const UserProperty levelProperty{"level", [] { return std::to_string(GameRes::GetLevel(Level_type::Normal)); }};
+
 const Saved<std::string> gcm_id{"get_gcm_id", ""};  // by which messages are pushed to this device
 }  // namespace
+
+UserProperty::UserProperty(const char* name, std::function<std::string()> value) { properties().push_back({name, std::move(value), ""}); }
 
 FIRhelper* FIRhelper::Instance() { return instance.get(); }
 
@@ -27,6 +45,7 @@ void FIRhelper::onCreate() {
   isFetchConfig = 0;
   noteEvent("Login", {{"Login", "1"}});
   listWaitLog.clear();
+  for (Property& each : properties()) each.told.clear();
   promoGames::begin();
   onPluginMessage("OnTokenReceived", [](const std::string& token) {  // like all ids, it never goes into the log
     if (!token.empty()) gcm_id = token;
@@ -52,6 +71,7 @@ void FIRhelper::InitializeFirebase() {
   remoteValues().fetch([self = Ref<FIRhelper>(this)](bool ok, const std::string& status) {
     if (self) self->fetchRemote(ok, status);
   });
+  tellProperties();
   analyticsService().send("login", {});
   for (Waiting& event : std::exchange(listWaitLog, {})) analyticsService().send(event.name, event.parameters);
 }
@@ -65,6 +85,7 @@ void FIRhelper::fetchRemote(bool ok, const std::string& status) {
 
 void FIRhelper::logEvent(const std::string& name, const EventParameters& parameters) {
   if (instance && instance->statusInitFir == 1) {
+    tellProperties();
     analyticsService().send(name, parameters);
   } else if (listWaitLog.size() < kMostWaiting) {
     listWaitLog.push_back({name, parameters});

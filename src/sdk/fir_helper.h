@@ -45,6 +45,12 @@ class FIRhelper : public Component {
   void fetchRemote(bool ok, const std::string& status);
 };
 
+// What goes with all events of a player. It is told to the service when it has changed, before the next event:
+//   static const UserProperty level{"level", [] { return std::to_string(GameRes::GetLevel(Level_type::Normal)); }};
+struct UserProperty {
+  UserProperty(const char* name, std::function<std::string()> value);
+};
+
 // Counters that go with analytics.
 namespace AnalyticCommonParam {
 inline const Saved<int> countShowAdsFull{"analy_pr_countShowAdsFull", 0}, countShowAdsGift{"analy_pr_countShowAdsGift", 0};

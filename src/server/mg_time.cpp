@@ -46,6 +46,7 @@ Routine MGTime::keepAsking() {
   }
 }
 
+bool MGTime::isConnected() const { return statusOnline && device::networkReachable(); }
 int64_t MGTime::GetCurrentUtcTimeLocal() const { return clocks().utc; }
 int64_t MGTime::GetCurrentUtcTime() const { return timestamp == 0 ? clocks().utc : timestamp + int64_t((realTime() - cameAt) * 1000); }
 // A web page tells the time by the date of its answer. Once that failed, the game's own server is asked.

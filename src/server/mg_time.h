@@ -9,6 +9,7 @@ class MGTime : public T_Singleton<MGTime> {
  public:
   bool statusOnline = true;  // holds a time that counts
   Event<> onFirstTime;       // once, when it does
+  bool isConnected() const;  // and the machine has a network
 
   int64_t GetCurrentUtcTime() const;  // Unix milliseconds
   int64_t GetCurrentUtcTimeLocal() const;

@@ -1,10 +1,16 @@
 #include "ui/house_ads.h"
 
+#include "ads/interstitials.h"
 #include "base/pieces.h"
 #include "engine/state/files.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "sdk/downloads.h"
 #include "sdk/game_helper.h"
+#include "sdk/languages.h"
+#include "sdk/promo_games.h"
+#include "sdk/sdk_manager.h"
 
 COMPONENT(PopupMyOpenAds, Component, btClose, imgContent)
 COMPONENT(MyOpenAdsStaticCtrl, BasePopup, isClose, btCclose, imgBg)
@@ -30,8 +36,9 @@ void PopupMyOpenAds::onCreate() {
   imgContent->click.listen(*this, [this] { onclickAds(); });
   btClose->click.listen(*this, [this] { onClickClose(); });
 }
-void PopupMyOpenAds::initAds(const MyOpenAdsOb& ads, std::function<void(int)> shown) {
+void PopupMyOpenAds::initAds(const MyOpenAdsOb& ads, std::function<void(int)> shown, std::function<void()> open) {
   myads = ads;
+  opens = std::move(open);
   _cbShow = std::move(shown);
   if (myads.texture) imgContent->get<Image>()->picture = myads.texture;
 }
@@ -40,20 +47,54 @@ static Routine unlock(Ref<Button> close) {
   if (close) close->interactable = true;
 }
 void PopupMyOpenAds::onEnable() {
+  freeze.hold();
   btClose->interactable = false;
   run(unlock(btClose));
   if (_cbShow) _cbShow(1);
 }
 void PopupMyOpenAds::onDisable() {
+  freeze.release();
   if (auto tell = std::exchange(_cbShow, {})) tell(2);
 }
 void PopupMyOpenAds::onclickAds() {
   std::string game = myads.gameId;
+  auto open = opens;
   object->setActive(false);
+  if (open) return open();
   GameHelper* device = GameHelper::Instance();
   if (game.empty() || !device) return;
   game.starts_with("http") ? device->gotoLink(game) : device->gotoStore(game);
 }
+
+// --- where no network has an interstitial ------------------------------------------------------------------------------------------------
+static bool showOtherGame(const AdCallBack& hear) {
+  SDKManager* sdk = SDKManager::Instance();
+  promoGames::Pick game = sdk ? promoGames::getGame4Native(MyAdNativeOrient::Horizontal) : promoGames::Pick();
+  if (!game) return false;
+  Picture picture = ImageLoader::fromCache(game->imgH);
+  if (!picture) {  // it will be there the next time
+    ImageLoader::loadImageTexture(game->imgH);
+    return false;
+  }
+  Object& ad = sdk->openPopup("Popup/HouseAd", sdk->popupParent());
+  ad.child("Name")->get<Label>()->text = game->name;
+  ad.child("About")->get<Label>()->text = MutilLanguage::getStringWithKey(game->des, StateCapText::None, FormatText::None, {}, game->des);
+  ad.get<PopupMyOpenAds>()->initAds(
+      {.texture = picture},
+      [hear, picture, popup = Ref<Object>(ad)](int state) mutable {
+        if (state == 1) return hear(AD_State::AD_SHOW);
+        if (popup) destroy(*popup);
+        picture.free();
+        hear(AD_State::AD_CLOSE);
+      },
+      [game] {
+        promoGames::onclickNativePromo(*game);
+        if (SDKManager* sdk = SDKManager::Instance()) sdk->onClickAd();
+      });
+  ad.setActive(true);
+  return true;
+}
+[[maybe_unused]] static const bool stepsIn = (Interstitials::showOwn = showOtherGame, true);
 
 // --- on the service layer's stack --------------------------------------------------------------------------------------------------------
 void MyOpenAdsStaticCtrl::onCreate() {

@@ -1,6 +1,7 @@
-// Ads of our own that fill the screen, each with a picture and a way out that comes after a few seconds. No screen of the game opens them:
-// ./play --scene HouseAds does.
+// Ads of our own that fill the screen, each with a picture and a way out that comes after a few seconds. Where no network has an
+// interstitial, one of these tells of another game. ./play --scene HouseAds shows both kinds.
 #pragma once
+#include "engine/core/time.h"
 #include "engine/draw/picture.h"
 #include "ui/older_stack.h"
 
@@ -16,12 +17,13 @@ struct MyOpenAdsOb {
   bool fromString(const std::string& text);
 };
 
-// Stands in a scene, inactive until it's wanted.
+// Inactive until it's wanted. The game stands still below it.
 class PopupMyOpenAds : public Component {
  public:
   Ref<Button> btClose, imgContent;
 
-  void initAds(const MyOpenAdsOb& ads, std::function<void(int)> shown);  // 1 it shows, 2 it's gone
+  // 1 it shows, 2 it's gone. open: what a tap does instead of leading to the game's page.
+  void initAds(const MyOpenAdsOb& ads, std::function<void(int)> shown, std::function<void()> open = {});
   void onclickAds();
   void onClickClose() { object->setActive(false); }
 
@@ -32,6 +34,8 @@ class PopupMyOpenAds : public Component {
  private:
   MyOpenAdsOb myads;
   std::function<void(int)> _cbShow;
+  std::function<void()> opens;
+  Freeze freeze;
 };
 
 class MyOpenAdsStaticCtrl : public BasePopup {

@@ -142,7 +142,7 @@ void UINotConnectInternet::SetUp() {
     Ref<UINotConnectInternet> self = this;
     MGTime::Instance()->RequestTimeOnline([self] {
       UIManager::Instance()->HideUI(UIName::LOADING);
-      if (self && MGTime::Instance()->statusOnline) self->Hide(false);
+      if (self && MGTime::Instance()->isConnected()) self->Hide(false);
     });
   });
 }

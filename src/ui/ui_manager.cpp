@@ -153,7 +153,7 @@ void UIManager::Back() {
 }
 Routine UIManager::checkOnline() {
   co_await seconds(2);
-  if (!MGTime::Instance() || !MGTime::Instance()->statusOnline)
+  if (!MGTime::Instance() || !MGTime::Instance()->isConnected())
     ShowUI(UIName::NotConnectInternet, 0, 2);  // above the bars: there is no way past it
 }
 

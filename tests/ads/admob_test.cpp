@@ -344,6 +344,24 @@ TEST_F(AdmobTest, ABannerThatWasSeenForLongIsLoadedAnewWhenItShowsAgain) {
   EXPECT_EQ(told(), (States{S::AD_SHOW, S::AD_SHOW}));
 }
 
+TEST_F(AdmobTest, ABannerThatShowsIsRenewedInTime) {
+  start([](ObjectAdsCf& config) { config.timeAutoReloadBanner = 10; });
+  ads->showBanner("bn_play", false, 0, 320, {}, 0, false);
+  const Calls again{"loadBanner bn_default ca-app-pub-0000000000000000/0000000002 no"};
+  for (int i = 0; i < 2; ++i) {
+    report("onLoaded", kBanner, "bn_default");
+    pass(9);
+    taken();
+    pass(2);
+    EXPECT_EQ(taken(), again);
+  }
+  report("onLoaded", kBanner, "bn_default");
+  ads->hideBanner();
+  taken();
+  pass(11);
+  EXPECT_EQ(taken(), Calls{}) << "nobody sees it";
+}
+
 TEST_F(AdmobTest, ANormalBannerTakesThePlaceOfACollapsibleOne) {
   start([](ObjectAdsCf& config) { config.adCfPlacementCollapse = "cl_play,1,dear;fair"; });
   facade->onAdsInitSuc();

@@ -1,9 +1,12 @@
 // Whether an ad may show, who brings it, and what is heard of it: with networks that do as they are told.
-#include "ads/absent_networks/loading_ads.h"
 #include "ads/ads_helper.h"
+#include "ads/interstitials.h"
+#include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
+#include "ads/removed_ads.h"
 #include "engine/core/json.h"
 #include "engine/core/template.h"
+#include "engine/outside/device.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
 #include "sdk/sdk_manager.h"
@@ -161,6 +164,50 @@ TEST_F(AdFacade, ASignOfWaitingGoesWithTheAdOrAfterThreeSeconds) {
   EXPECT_FALSE(waiting.object->parent()->active());
 }
 
+TEST_F(AdFacade, AnInterstitialIsWaitedForAndThenTheOperatorsOwnComes) {
+  make("Manager").add<SDKManager>();
+  device::switches.network = true;
+  AdCallBack own;
+  auto before = std::exchange(Interstitials::showOwn, [&](const AdCallBack& hear) {
+    own = hear;
+    own(S::AD_SHOW);
+    return true;
+  });
+  ASSERT_TRUE(full());
+  EXPECT_TRUE(frozen());
+  EXPECT_FALSE(full()) << "one is on its way";
+  main->full = true;
+  frames(2);
+  ASSERT_EQ(main->shown, 1);
+  end(*main);
+  EXPECT_FALSE(frozen());
+  EXPECT_EQ(taken(), (States{S::AD_SHOW, S::AD_CLOSE}));
+
+  main->full = false;
+  later(60);
+  ASSERT_TRUE(full());
+  pass(2.9f);
+  EXPECT_FALSE(own);
+  pass(0.3f);
+  ASSERT_TRUE(own);
+  EXPECT_TRUE(ads->isShowing());
+  own(S::AD_CLOSE);
+  EXPECT_FALSE(ads->isShowing());
+  EXPECT_EQ(taken(), (States{S::AD_SHOW, S::AD_CLOSE}));
+
+  Interstitials::showOwn = [](const AdCallBack&) { return false; };
+  later(60);
+  ASSERT_TRUE(full());
+  pass(3.2f);
+  EXPECT_EQ(taken(), States{S::AD_SHOW_FAIL}) << "whoever asked must go on";
+  device::switches.network = false;
+  later(60);
+  EXPECT_FALSE(full()) << "there is nothing to wait for";
+  EXPECT_EQ(taken(), States{});
+  device::switches.network.reset();
+  Interstitials::showOwn = before;
+}
+
 TEST_F(AdFacade, NetworksTakeTurns) {
   main->film = iron->film = true;
   config().giftStep = {{3, 0}, {}};
@@ -215,7 +262,7 @@ TEST_F(AdFacade, InterstitialsPassTheirGates) {
                          {"masked off", [&] { config().maskAdsStatus = 4; }, false},
                          {"bought off", [&] { ads->setRemoveAds(1, 0, 0); }, false},
                          {"off for a day", [&] { ads->setRemoveAds(1, 24, 0); }, false},
-                         {"the first hours", [&] { ads->setStartTimeNoAds(); }, false},
+                         {"the first hours", [&] { ads->removed->setStartTimeNoAds(); }, false},
                          {"its placement is off", [&] { ads->parserConfigAdsPlacement(R"({"full_lose,full_win": {"flag": 0}})"); }, false},
                          {"in a run", [] {}, false, {.typeShowOnPlaying = 1}},
                          {"in a run, which is allowed", [&] { config().fullShowPlaying = 1; }, true, {.typeShowOnPlaying = 1}},
@@ -333,6 +380,32 @@ TEST_F(AdFacade, BannersWaitForTheNetworksAndGoOnToTheNext) {
   ads->configWithRegion(true);
   main->answer(AD_State::AD_LOAD_FAIL);
   EXPECT_EQ(iron->asked + main->asked, 3) << "there are none any more";
+}
+
+TEST_F(AdFacade, TheOperatorsOwnBannerComesWhereNoNetworkHasOne) {
+  auto own = []() -> Object* {
+    for (Object* root : world().roots())
+      if (Object* strip = root->findChild("Strip/Own")) return strip;
+    return nullptr;
+  };
+  ads->onAdsInitSuc();
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+  iron->answer(S::AD_LOAD_FAIL);
+  ASSERT_TRUE(own());
+  EXPECT_FALSE(own()->active()) << "another may have one";
+  main->answer(S::AD_LOAD_FAIL);
+  frames(5);
+  EXPECT_TRUE(own()->active());
+  ads->hideBanner();
+  frames(1);
+  EXPECT_FALSE(own());
+
+  saved::write("key_my_banner", std::string("none"));
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+  main->answer(S::AD_LOAD_FAIL);
+  iron->answer(S::AD_LOAD_FAIL);
+  frames(1);
+  EXPECT_FALSE(own()) << "nor an empty place";
 }
 
 TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {

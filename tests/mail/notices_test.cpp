@@ -1,34 +1,64 @@
 #include "mail/notices.h"
 
+#include "engine/core/json.h"
 #include "engine/core/time.h"
-#include "server/standin/standin.h"
+#include "sdk/languages.h"
 #include "tests/data/player_fixture.h"
 
-static const ServerAnswer some{
-    "/api/tank/notiServer", [](const ServerQuestion&) {
-      return std::string(
-          R"({"listNoti":[{"idNoti":7,"timeEnd":1750000001000,"notiContents":"[{\"languageCode\":\"default\",\"eventlanguage\":\"{\\\"a\\\":\\\"Hello\\\"}\"}]"}]})");
-    }};
+constexpr int64_t kMidnight = 1'749'945'600'000;  // Sunday, 15 June 2025; the caravan leaves as Wednesday begins
 
-class Notices : public PlayerTest {};
+class Notices : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    clocks().utc = kMidnight + kDay + kHour;
+  }
+  std::string title() {
+    notices::request();
+    frames(5);
+    auto notice = notices::take();
+    return notice ? notice->title : "";
+  }
+};
 
-TEST_F(Notices, AreFetchedOnceAndEndInTime) {
-  clocks().utc = 1'750'000'000'000;
-  notices::request();
-  frames(5);
-  ASSERT_EQ(notices::current(), 0);
-  std::string language = "vi";
-  EXPECT_EQ(notices::load().GetCurDic(0, language)["a"], "Hello");
-  EXPECT_EQ(language, "default");
-  clocks().utc += 1000;
-  EXPECT_EQ(notices::current(), -1);
+TEST_F(Notices, EachIsToldOnceInThePlayersLanguageAndInItsTime) {
+  clocks().utc = kMidnight;
+  EXPECT_EQ(title(), "") << "not yet";
+  clocks().utc += kDay;
+  MutilLanguage::Instance().languageCode4mutil = "vi";
+  EXPECT_EQ(title(), "Đoàn xe đi vào ngày mai");
+  clocks().utc += kHour;
+  EXPECT_EQ(title(), "") << "the server still sends it";
+
+  notices::add({{{7, clocks().utc + 5000, R"([{"languageCode":"default","eventlanguage":"{\"title\":\"A\",\"text\":\"b\"}"}])"}}});
+  ASSERT_GE(notices::current(), 0);
+  clocks().utc += 5000;
+  EXPECT_EQ(notices::current(), -1) << "over";
   notices::add({{{7, clocks().utc + 5000, "[]"}}});
   EXPECT_EQ(notices::current(), -1) << "a known one doesn't come again";
+  notices::add({{{8, clocks().utc + 5000, "[]"}, {9, clocks().utc + 5000, "nonsense"}}});
+  EXPECT_FALSE(notices::take()) << "nothing to say";
 }
+
 TEST_F(Notices, TheNewestStay) {
   FileCacheNotiServer all;
   for (int id = 0; id < 201; ++id) all.listNoti.push_back({id, clocks().utc + 5000, "", false});
   all.UpdateData();
   ASSERT_EQ(all.listNoti.size(), 21u);
   EXPECT_EQ(all.listNoti[0].idNoti, 180);
+}
+
+// Over a year and a half each comes, in all languages.
+TEST_F(Notices, OfTheTableAllHaveTheirDay) {
+  std::set<int> told;
+  for (int day = 0; day < 550; ++day, clocks().utc += kDay) {
+    notices::request();
+    frames(5);
+    for (const NotiFromServer& notice : notices::load().listNoti)
+      if (!notice.notiContents.empty()) {
+        EXPECT_EQ(notice.languages().size(), MutilLanguage::all().size()) << notice.idNoti;
+        told.insert(notice.idNoti % 100);
+      }
+  }
+  EXPECT_EQ(told.size(), readAssetJson("Tables/notices").size());
 }

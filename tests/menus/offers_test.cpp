@@ -1,6 +1,8 @@
 // What pays once: gift codes, the piggy bank, the slot machine.
 #include <set>
 
+#include "ads/ads_helper.h"
+#include "ads/removed_ads.h"
 #include "battle/run/game_manager.h"
 #include "data/quests.h"
 #include "data/server_clock.h"
@@ -215,6 +217,26 @@ TEST_F(Offers, AStartOpensOneAfterTheThirdBattleAndTheDaysGift) {
   clocks().utc += 4 * kDay;
   start();
   EXPECT_FALSE(PromoManager::next()) << "not at every start for ever";
+}
+
+TEST_F(Offers, NoAdsAreSoldToWhomAdsComeTo) {
+  using enum PromoType;
+  GameRes::SetLevel(Level_type::Common, 10);
+  EXPECT_FALSE(live(RemoveAds));
+  AdsHelper& ads = make("Ads").add<AdsHelper>();
+  constexpr int kFilms = 4, kBanners = 1;
+  ads.currConfig.maskAdsStatus = kFilms;
+  EXPECT_FALSE(live(RemoveAds));
+  ads.currConfig.maskAdsStatus = kFilms | kBanners;
+  EXPECT_TRUE(live(RemoveAds));
+  ads.removed->setStartTimeNoAds();
+  EXPECT_FALSE(live(RemoveAds)) << "he has seen none yet";
+  clocks().utc += 5 * kHour;
+  ASSERT_TRUE(live(RemoveAds));
+  PromoManager::bought(*PromoManager::of(RemoveAds));
+  EXPECT_FALSE(live(RemoveAds));
+  EXPECT_FALSE(ads.comeUnasked());
+  EXPECT_FALSE(ads.isRemoveAds(1)) << "films that pay stay";
 }
 
 TEST_F(Offers, TheHolidaysTakeTurnsAndComeAgainNextYear) {

@@ -19,7 +19,8 @@ struct Analytics : AnalyticsService {
   void send(const std::string& name, const EventParameters& parameters) override {
     sent.push_back(name + (parameters.empty() ? "" : " " + parameters[0].second));
   }
-  void setUserProperty(const std::string&, const std::string&) override {}
+  std::string properties;
+  void setUserProperty(const std::string& name, const std::string& value) override { properties += name + "=" + value + " "; }
 };
 struct Values : RemoteValues {
   std::map<std::string, std::string> values;
@@ -64,6 +65,22 @@ TEST_F(Services, EventsWaitForAnalyticsAsTheyWere) {
   analytics.ready("available");
   FIRhelper::logEvent("third");
   EXPECT_EQ(analytics.sent, (std::vector<std::string>{"login", "first", "second 1", "third"}));
+}
+
+TEST_F(Services, EventsComeWithWhoThePlayerIs) {
+  make("Sdk").add<FIRhelper>();
+  frames(1);
+  saved::write("vip_idx", 2);
+  saved::write("mem_mediatype", 3);
+  analytics.ready("available");
+  for (const char* known : {"level=1 ", "vip=2 ", "media_source=Facebook Ads "})
+    EXPECT_NE(analytics.properties.find(known), std::string::npos) << known;
+  analytics.properties.clear();
+  FIRhelper::logEvent("again");
+  EXPECT_EQ(analytics.properties, "") << "nothing has changed";
+  saved::write("game_res_lv_normal", 2);
+  FIRhelper::logEvent("won");
+  EXPECT_EQ(analytics.properties, "level=2 ");
 }
 
 TEST_F(Services, AdsByCountryApplyInTheDocumentsOrder) {

@@ -1,5 +1,5 @@
-"""Three other games, each with its hero: small pictures of 160 x 160, the second of which winks, and large ones of 556 x 256 and 256 x 292:
-assets/OtherGames/."""
+"""Three other games, each with its hero: small pictures of 160 x 160, the second of which winks, and large ones of 556 x 256 and 256 x 292,
+for a billboard 384 x 320, and for a banner 640 x 100: assets/OtherGames/."""
 from scenery import *
 
 
@@ -96,8 +96,9 @@ def lantern_place(s):
         s.edge(circle(s.width * x, s.height * y, r), "#bdeeff", 2.5)
 
 
-for name, place, hero, size in (("tumble-orchard", orchard_place, apple, 1.12), ("cloud-ferry", ferry_place, ferry, 0.86),
-                                ("deep-lantern", lantern_place, lantern, 0.88)):
+for name, place, hero, size, band in (("tumble-orchard", orchard_place, apple, 1.12, ("#7cc46e", "#4f9a4a")),
+                                      ("cloud-ferry", ferry_place, ferry, 0.86, ("#5a8fe0", "#3f6cc0")),
+                                      ("deep-lantern", lantern_place, lantern, 0.88, ("#2f9fb8", "#1c5a8e"))):
     for ending in ("", "-wink"):
         s = Card(160, 160, 34)
         place(s)
@@ -112,3 +113,15 @@ for name, place, hero, size in (("tumble-orchard", orchard_place, apple, 1.12), 
     place(s)
     s.hero(hero, 128, 160, size * 1.5)
     s.done(f"OtherGames/{name}-tall")
+    s = Card(384, 320, 0)
+    place(s)
+    s.hero(hero, 192, 176, size * 2.2)
+    s.done(f"OtherGames/{name}-board")
+    s = Card(640, 100, 14)
+    s.sky(*band)
+    for x in range(150, 640, 120):
+        s.put(Polygon([(x, 0), (x + 56, 0), (x + 26, 100), (x - 30, 100)]), "#ffffff", 0.16)
+    for x, y, k in ((568, 58, 0.36), (462, 46, 0.4), (352, 60, 0.46), (236, 46, 0.52), (96, 56, 0.8)):
+        s.hero(hero, x, y, size * k, k in (0.4, 0.52))
+    s.frame()
+    s.done(f"OtherGames/{name}-banner")

@@ -59,6 +59,12 @@ def gold_3(s):
     glint(s, 20, 28, 9)
 
 
+def no_ads(s):
+    as_icon(s, "film", 50, 50, 0.98)
+    ring = circle(82, 82, 38).difference(circle(82, 82, 27))
+    s.solid(join(ring, line([(60, 60), (104, 104)], 11)), "#f0524a", "#b32c40", depth=4, shine=False, outline=4)
+
+
 # Offers: their occasion, and before it what they hold.
 OFFERS = {
     "gems-clock": (ICONS["clock"], ICONS["gem"]),
@@ -79,7 +85,7 @@ def offer(s, occasion, gift):
 
 
 if __name__ == "__main__":
-    for draw in (gems_1, gems_2, gems_3, gems_4, gems_5, gold_1, gold_3):
+    for draw in (gems_1, gems_2, gems_3, gems_4, gems_5, gold_1, gold_3, no_ads):
         sheet = Sheet()
         draw(sheet)
         sheet.save("Rewards/Packs/" + draw.__name__.replace("_", "-"), (0, 0, 128, 128))

@@ -1,5 +1,5 @@
 // Boards filled by the Gadsme service. It draws into placements, one for each picture of a board, and tells what became of them; taps are
-// found here, as it knows nothing of our screens.
+// found by the game, as it knows nothing of our screens.
 #pragma once
 #include "ads/inworld/base_ad_canvas.h"
 #include "engine/core/event.h"
@@ -34,12 +34,7 @@ class GadsmeHelper : public BaseAdCanvas {
   void onChangeCamera(Camera* camera) override;
   void onCMPOK(const std::string& consent) override;
   void onStart() override;
-  void onFrame(float) override;
 
- private:
-  void press(vec2 at);
-
-  vec2 posClick{0, 0};
-  int64_t tClickDown = 0;
-  Ref<GadsmePlacement> placementClick;
+ protected:
+  void onTap(BaseAdCanvasObject& board, BaseAdInfo& picture) override;
 };

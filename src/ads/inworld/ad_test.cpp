@@ -1,4 +1,4 @@
-// The provider that needs no service: it always has a board, with a poster of our own on it. One is enough to look at.
+// The provider that needs no service: it always has a board, with a poster of ours on it, or the operator's. One is enough to look at.
 #include "ads/inworld/ad_canvas_helper.h"
 #include "engine/core/random.h"
 #include "engine/stage/sprite.h"
@@ -20,11 +20,11 @@ class AdTestObject : public BaseAdCanvasObject {
   }
   bool isLoaded() const override { return true; }
   void place(const AdPlace& where) override {
-    BaseAdCanvasObject::place(where);
     Picture shown = AdCanvasHelper::Instance()->textureDefault;
     if (!shown && !posters.empty()) shown = looksRandom().pick(posters);
     for (BaseAdInfo& info : listAdInfo)
       if (shown && info.mesh->picture) info.mesh->picture = shown;
+    BaseAdCanvasObject::place(where);
   }
 };
 COMPONENT(AdTestObject, BaseAdCanvasObject, posters)

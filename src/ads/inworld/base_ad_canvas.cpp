@@ -3,10 +3,13 @@
 #include "ads/inworld/ad_canvas_helper.h"
 #include "base/saved.h"
 #include "engine/core/template.h"
+#include "engine/input/input.h"
 #include "engine/stage/sprite.h"
+#include "engine/ui/pointing.h"
 #include "sdk/downloads.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_helper.h"
+#include "sdk/sdk_util.h"
 
 ENUM(AdCanvasType, GadsMe, AdVerty, Bidstack, Google)
 ENUM(AdCanvasSize, Size6x5, Size_3f_6x5, Size32x5, Size4x3Video, Size300x600, Size960x540)
@@ -45,6 +48,8 @@ void BaseAdCanvasObject::place(const AdPlace& where) {
   yWillSet = 0;
   object->setActive(true);
   showAds(isShown);
+  for (BaseAdInfo& info : listAdInfo) info.isLoadDefault = false;
+  setTextDefault();
 }
 void BaseAdCanvasObject::onFrame(float time) {
   if (!placed.target) return;
@@ -62,11 +67,13 @@ void BaseAdCanvasObject::onFrame(float time) {
   if (placed.stateLookat == 2) placed.stateLookat = 0;
 }
 
-// Several pictures of one entry take turns once all are there.
+// Several pictures of one entry play as a short film once all are there.
 void BaseAdCanvasObject::setTextDefault() {
+  obTTDefault = nullptr;
+  AdCanvasSize size = adType == AdCanvasSize::Size4x3Video ? AdCanvasSize::Size6x5 : adType;  // of the same shape
   for (size_t i = 0; i < listAdInfo.size(); ++i) {
-    if (listAdInfo[i].isLoadDefault) continue;
-    obTTDefault = AdCanvasHelper::Instance()->getTTDefault(adType, [self = Ref(this), i](std::shared_ptr<TTAdCanvas> entry) {
+    if (listAdInfo[i].isLoadDefault || listAdInfo[i].isAdLoaded) continue;
+    obTTDefault = AdCanvasHelper::Instance()->getTTDefault(size, [self = Ref(this), i](std::shared_ptr<TTAdCanvas> entry) {
       if (!self) return;
       self->showAds(true);
       self->setDefault(i, entry->textures[0]);
@@ -79,7 +86,9 @@ void BaseAdCanvasObject::setTextDefault() {
     });
   }
 }
+std::string BaseAdCanvasObject::link() const { return obTTDefault ? obTTDefault->urlStore : ""; }
 void BaseAdCanvasObject::setDefault(size_t info, Picture picture) {
+  if (listAdInfo[info].isAdLoaded) return;
   listAdInfo[info].mesh->picture = picture;
   listAdInfo[info].isLoadDefault = true;
 }
@@ -135,6 +144,39 @@ std::vector<BaseAdCanvasObject*> BaseAdCanvas::used() const {
 }
 
 // --- taps --------------------------------------------------------------------------------------------------------------------------------
+// A short one in one place, where nothing of the screen lies over the board.
+void BaseAdCanvas::onFrame(float) {
+  constexpr float kStill = 10;        // pixels
+  constexpr int64_t kLongest = 2000;  // milliseconds
+  const Pointer* pointer = input().pointer();
+  if (!pointer || !AdCanvasHelper::Instance()->isEnableClick) return;
+  if (pointer->pressed) press(pointer->at);
+  if (!pointer->released || !pressed) return;
+  vec2 way = glm::abs(pointer->at - posClick);
+  if (std::max(way.x, way.y) > kStill || SdkUtil::CurrentTimeMilis() - tClickDown > kLongest) return;
+  BaseAdInfo* picture = pressed->infoOf(*pictureClick);
+  onTap(*pressed, picture ? *picture : pressed->listAdInfo.at(0));
+}
+void BaseAdCanvas::press(vec2 at) {
+  const AdCanvasHelper& helper = *AdCanvasHelper::Instance();
+  posClick = at;
+  pressed = nullptr;
+  for (Object* element : elementsAt(at))
+    if (helper.nameUiObIgnore.find(element->name) == std::string::npos) return;
+  Camera* camera = helper.mainCam ? helper.mainCam.get() : Camera::main();
+  Object* hit = camera ? camera->objectAt(at, layerMask({"Default", "AdCanvasLayer"})) : nullptr;
+  if (!hit || std::abs(hit->position3().z - camera->object->position3().z) > helper.lenghtRayClick) return;
+  pressed = hit->getInParents<BaseAdCanvasObject>();
+  if (pressed && pressed->adCanvasHelper != this) pressed = nullptr;
+  pictureClick = hit;
+  tClickDown = SdkUtil::CurrentTimeMilis();
+}
+void BaseAdCanvas::onTap(BaseAdCanvasObject& board, BaseAdInfo& picture) {
+  GameHelper* device = GameHelper::Instance();
+  if (!device || !picture.isLoadDefault || board.link().empty()) return;
+  onClick("Board_onclick", 1);
+  device->gotoLink(board.link());
+}
 void BaseAdCanvas::onClick(const char* event, int bit) {
   constexpr float kUntilItOpens = 3.5f;
   FIRhelper::logEvent(event);

@@ -45,7 +45,8 @@ class BaseAdCanvasObject : public Component {
   virtual void place(const AdPlace& where);
   void showAds(bool shown);
   BaseAdInfo* infoOf(const Object& mesh);  // none: it isn't one of its pictures
-  void setTextDefault();                   // pictures of ours, where no ad has come
+  void setTextDefault();                   // the operator's pictures, where no ad has come
+  std::string link() const;                // of these; may be empty
 
   void onFrame(float time) override;
 
@@ -76,8 +77,10 @@ class BaseAdCanvas : public Component {
   virtual void onCMPOK(const std::string&) {}  // the player's consent, as its text
 
   void onCreate() override;
+  void onFrame(float) override;
 
  protected:
+  virtual void onTap(BaseAdCanvasObject& board, BaseAdInfo& picture);
   // The player tapped a board. Whoever comes back from where it leads sees no ad for that: bit tells whether this provider's taps do so.
   void onClick(const char* event, int bit);
 
@@ -88,4 +91,10 @@ class BaseAdCanvas : public Component {
     std::vector<Ref<BaseAdCanvasObject>> free, use;
   };
   std::map<AdCanvasSize, Pool> pools;
+
+  void press(vec2 at);
+  Ref<BaseAdCanvasObject> pressed;
+  Ref<Object> pictureClick;  // or its frame
+  vec2 posClick{0, 0};
+  int64_t tClickDown = 0;
 };

@@ -48,7 +48,7 @@ class AdsAdmobMy : public AdmobFullScreen {
   void tryLoad(AdFormat format, AdPlacementBanner& placement);
   void tryNext(AdFormat format, AdPlacementBanner& placement);
   void reload(AdFormat format, AdPlacementBanner& placement);
-  void reloadInTime();
+  void reloadInTime(AdFormat format, const AdPlacementBanner& placement);
   bool put(AdFormat format, AdPlacementBanner* placement, int pos, AdCallBack report, const std::function<bool(const std::string&)>& ask);
   void hide(AdFormat format);
   void putNormalInstead(const AdPlacementBanner& placement, int pos);

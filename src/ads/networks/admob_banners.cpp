@@ -7,6 +7,9 @@
 #include "sdk/fir_helper.h"
 #include "sdk/sdk_manager.h"
 
+static const char* timerOf(AdFormat format) {  // until one that shows is renewed
+  return format == AdFormat::banner ? "renew" : format == AdFormat::bannerCl ? "renewCl" : "renewRect";
+}
 AdPlacements<AdPlacementBanner>& AdsAdmobMy::banners(AdFormat format) {
   return format == AdFormat::banner ? dicPLBanner : format == AdFormat::bannerCl ? dicPLCl : dicPLRect;
 }
@@ -31,7 +34,7 @@ void AdsAdmobMy::loadUnits(AdFormat format, AdPlacementBanner* placement, AdCall
   if (placement->isLoading) return;
   isNew[int(format)] = false;
   placement->adECPM.idxCurrEcpm = 0;
-  if (format == AdFormat::bannerCl) cancel("reload");
+  cancel(timerOf(format));
   tryLoad(format, *placement);
 }
 void AdsAdmobMy::tryLoad(AdFormat format, AdPlacementBanner& placement) {
@@ -71,7 +74,7 @@ void AdsAdmobMy::tryNext(AdFormat format, AdPlacementBanner& placement) {
 void AdsAdmobMy::reload(AdFormat format, AdPlacementBanner& placement) {
   constexpr double kPause = 0.1;
   placement.isLoading = true;
-  if (format == AdFormat::bannerCl) cancel("reload");
+  cancel(timerOf(format));
   runOnMain(
       [self = Ref(this), format, &placement] {
         if (!self) return;
@@ -80,13 +83,14 @@ void AdsAdmobMy::reload(AdFormat format, AdPlacementBanner& placement) {
       },
       kPause);
 }
-void AdsAdmobMy::reloadInTime() {
+void AdsAdmobMy::reloadInTime(AdFormat format, const AdPlacementBanner& placement) {
   constexpr int kShortest = 5;
-  int after = adLayer().currConfig.timeAutoReloadBannerCl;
-  cancel("reload");
+  const ObjectAdsCf& config = adLayer().currConfig;
+  int after = format == AdFormat::bannerCl ? config.timeAutoReloadBannerCl : config.timeAutoReloadBanner;
+  cancel(timerOf(format));
   if (after < kShortest) return;
-  later("reload", float(after), [this] {
-    if (AdPlacementBanner* placement = getPlBanner(clPlCurrShow, 1)) reload(AdFormat::bannerCl, *placement);
+  later(timerOf(format), float(after), [this, format, name = placement.placement] {
+    if (AdPlacementBanner* shown = banners(format).find(name)) reload(format, *shown);
   });
 }
 
@@ -135,6 +139,7 @@ bool AdsAdmobMy::put(AdFormat format, AdPlacementBanner* placement, int pos, AdC
 }
 
 void AdsAdmobMy::hide(AdFormat format) {
+  cancel(timerOf(format));
   for (AdPlacementBanner& one : banners(format)) one.isShow = false;
   if (format == AdFormat::bannerCl) isShowingCollapse = false;
   if (AdmobBridge* plugin = bridge()) plugin->hide(format);
@@ -169,7 +174,7 @@ void AdsAdmobMy::hearBanner(const AdReport& report) {
       ads->banners->isBannerClExpand = true;
       if (statusShowCl != loaded) break;
       ++StatusClViewShow;
-      if (ads->currConfig.typeAutoReloadBannerCl == 0) cancel("reload");
+      if (ads->currConfig.typeAutoReloadBannerCl == 0) cancel(timerOf(AdFormat::bannerCl));
       FIRhelper::logEvent("show_ads_banner_cletr");
       break;
     case AdNews::dismissed:
@@ -205,10 +210,8 @@ void AdsAdmobMy::onLoaded(AdFormat format, AdPlacementBanner& placement) {
     AdECPMItem& unit = placement.adECPM.list.at(placement.adECPM.idxCurrEcpm);
     unit.isLoaded = true;
     if (placement.isShow) unit.timeShow = adClock::now() / 1000;
-    if (placement.isShow && isCl) {
-      isShowingCollapse = true;
-      reloadInTime();
-    }
+    if (placement.isShow) reloadInTime(format, placement);
+    if (placement.isShow && isCl) isShowingCollapse = true;
   }
   placement.isloaded = true;
   if (format == AdFormat::banner && placement.isShow && ads->banners->bnCurrShow == adsType) ads->banners->hideOtherBanner(adsType);
@@ -222,9 +225,9 @@ void AdsAdmobMy::onFolded(const AdPlacementBanner& placement) {
   StatusClViewShow = std::max(0, StatusClViewShow - 1);
   if (!placement.isShow) return;  // it went together with the screen that wanted it
   if (flagChangecl2Nm == 2) {
-    cancel("reload");
+    cancel(timerOf(AdFormat::bannerCl));
     putNormalInstead(placement, placement.posBanner != 0);
   } else if (flagChangecl2Nm == 1 && ads->currConfig.typeAutoReloadBannerCl == 0 && StatusClViewShow == 0) {
-    reloadInTime();
+    reloadInTime(AdFormat::bannerCl, placement);
   }
 }

@@ -1,5 +1,7 @@
 #include "ads/simulated/ad_views.h"
 
+#include <set>
+
 #include "engine/audio/mixer.h"
 #include "engine/core/template.h"
 #include "engine/ui/button.h"
@@ -43,6 +45,8 @@ void AdView::onAppPause(bool paused) {  // the game's own sound has heard of it 
   mixer().pause(true);
 }
 
+static std::multiset<float> takenAtTop;  // by each: they lie over one another
+
 // --- at its edge -------------------------------------------------------------------------------------------------------------------------
 void AdBanner::onCreate() {
   began = realTime();
@@ -68,14 +72,15 @@ void AdBanner::put(int where, float width, vec2 offset) {
   strip->pivot = vec2(0.5f, y);
   float scale = width > 0 ? width / kUsual : 1;
   strip->object->setScale(scale);
-  if (y == 1) heightAtTop += taken = strip->size.y * scale + kGap;
+  if (y == 1) takenAtTop.insert(taken = strip->size.y * scale + kGap);
 }
+float AdBanner::heightAtTop() { return takenAtTop.empty() ? 0 : *takenAtTop.rbegin(); }
 void AdBanner::onDisable() {
-  heightAtTop -= std::exchange(taken, 0);
+  if (auto mine = takenAtTop.find(std::exchange(taken, 0)); mine != takenAtTop.end()) takenAtTop.erase(mine);
   freeze.release();
 }
 
 void BelowBanner::onFrame(float) {
-  get<Rect>()->at.y -= AdBanner::heightAtTop - moved;
-  moved = AdBanner::heightAtTop;
+  get<Rect>()->at.y -= AdBanner::heightAtTop() - moved;
+  moved = AdBanner::heightAtTop();
 }

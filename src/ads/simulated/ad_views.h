@@ -50,7 +50,7 @@ class AdBanner : public Component {
   void onFrame(float) override;
   void onDisable() override;
 
-  inline static float heightAtTop = 0;  // that banners take there now
+  static float heightAtTop();  // that banners take there now
 
  private:
   double began = 0;

@@ -54,6 +54,7 @@ class SimulatedAds final : public PluginObject, public Trackable {
     float width = 0;
     vec2 offset{0, 0};
     bool wanted = false;
+    int shown = 0;  // how many there have been
     Ref<AdBanner> view;
   };
 
@@ -180,9 +181,10 @@ bool SimulatedAds::put(Format format, Banner& banner) {
   Ad ad{format, banner.placement, found->second};
   bool isFirst = !banner.view;
   take(banner);
-  static const std::map<Format, const char*> kViews = {
-      {kBanner, "Ads/Banner"}, {kCollapsible, "Ads/BannerCl"}, {kRectangle, "Ads/BannerRect"}};
-  AdBanner& view = *instantiate(Template::named(kViews.at(format))).getInChildren<AdBanner>();
+  static const std::map<Format, std::vector<const char*>> kViews = {
+      {kBanner, {"Ads/Banner", "Ads/BannerBosses", "Ads/BannerTanks"}}, {kCollapsible, {"Ads/BannerCl"}}, {kRectangle, {"Ads/BannerRect"}}};
+  const auto& views = kViews.at(format);
+  AdBanner& view = *instantiate(Template::named(views[size_t(banner.shown++) % views.size()])).getInChildren<AdBanner>();
   banner.view = view;
   view.put(banner.where, banner.width, banner.offset);
   view.picture->click.listen(*this, [this, ad] { tell("onClick", ad); });

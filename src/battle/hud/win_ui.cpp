@@ -65,7 +65,10 @@ void UIWin::SetUp() {
   btnBuild->click.listen(*this, [this] { leave(raidSteps.build); });
   btnPlay->click.listen(*this, [this] {
     if (newsWaits() && raidSteps.goOn) return leave(raidSteps.goOn);
-    leave(newsWaits() || modeOpened() ? home : playNextRaid);
+    if (newsWaits() || modeOpened()) return leave(home);
+    leave([] {
+      if (!playNextRaid()) home();
+    });
   });
 }
 void UIWin::Back() { btnHome->press(); }

@@ -57,9 +57,18 @@ void GameManager::PlayGame(int level, bool showAd) {
 int GameManager::CurrLevel() const { return GameRes::GetLevel(currentMode().counter); }
 void GameManager::NextLevel() { PlayGame(CurrLevel(), false); }
 void GameManager::Retry() { PlayGame(LevelManager::Instance()->levelIndex, true); }
-void playNextRaid() {
-  if (raidSteps.search) return raidSteps.search();
-  GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
+bool GameManager::PayForRun(GameMode mode) {
+  if (!ConfigStats::cfUseEnergy || DataManager::UseEnergy(mode)) return true;
+  UIManager::Instance()->ShowToast("not_enough_energy");
+  return false;
+}
+bool playNextRaid() {
+  if (!GameManager::PayForRun(GameMode::ADVENTURE)) return false;
+  if (raidSteps.search)
+    raidSteps.search();
+  else
+    GameManager::Instance()->PlayMode(GameMode::ADVENTURE, GameRes::GetLevel(Level_type::Normal), true);
+  return true;
 }
 
 void GameManager::BackMenu(bool isShowAds) {

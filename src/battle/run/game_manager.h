@@ -19,7 +19,8 @@ class GameManager : public Singleton<GameManager> {
   void Retry();
   void BackMenu(bool isShowAds);
   void ShowRevive();
-  int CurrLevel() const;  // of the mode
+  int CurrLevel() const;                 // of the mode
+  static bool PayForRun(GameMode mode);  // where runs cost energy; false: he has too little, and is told so
   static bool CanPlayNextLevel(int level) { return ConfigStats::MaxLevel >= level; }
 
   // What rooms below the battle do, under the names by which screens know it.
@@ -32,4 +33,4 @@ class GameManager : public Singleton<GameManager> {
   void onStart() override;
 };
 
-void playNextRaid();  // the campaign's next level
+bool playNextRaid();  // the campaign's next level; false: he can't pay for it

@@ -155,6 +155,7 @@ int playRobot(AppOptions options) {
   if (ownFolder) options.data = newFolder();
   if (options.width) setScreenSize({options.width, options.height});
   if (!startEngine(options)) return 1;
+  device::switches.network = true;
   Robot robot(options.robot);
   Robot::teach("clock", turnClock);
   world().phases.input = [&robot] {

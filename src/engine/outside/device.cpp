@@ -56,7 +56,7 @@ std::string device::country() {
 int device::memoryMB() { return int(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20); }
 
 bool device::networkReachable() {
-  if (!switches.network) return false;
+  if (switches.network) return *switches.network;
   ifaddrs* all = nullptr;
   if (getifaddrs(&all) != 0) return true;  // a request will tell
   bool reachable = false;

@@ -1,5 +1,6 @@
 // What the game asks of the machine it runs on.
 #pragma once
+#include <optional>
 #include <string>
 
 namespace device {
@@ -14,8 +15,8 @@ bool networkReachable();
 bool openAddress(const std::string& address);
 
 struct Switches {
-  bool network = true;   // the robot's "network off"
-  bool browser = false;  // only a game in a window starts one; elsewhere an address is just logged
+  std::optional<bool> network;  // as the robot says, whatever the machine has
+  bool browser = false;         // only a game in a window starts one; elsewhere an address is just logged
 };
 extern Switches switches;
 }  // namespace device

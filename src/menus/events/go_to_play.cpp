@@ -11,7 +11,7 @@ void GoToPlay(ETaskName task) {
   for (UIName from : {UIName::BATTLEPASS, UIName::EVENT}) screens.HideUI(from);
   switch (task) {
     case ETaskName::COMPLETE_ADVENTURE:
-      return playNextRaid();
+      return void(playNextRaid());
     case ETaskName::COMPLETE_DAILY_QUEST:
       return screens.Open(UIName::DAILY_QUEST, 0, 1);
     case ETaskName::EXCHANGE_REWARD_EVENT:

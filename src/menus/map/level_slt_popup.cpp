@@ -57,7 +57,7 @@ void LevelSltPopup::OnClickFight() {
   UIManager& screens = *UIManager::Instance();
   if (!GameManager::CanPlayNextLevel(thisLevel)) return screens.ShowToast("reach_max_lv");
   if (passed(thisLevel) < int(diff) - 1) return;
-  if (ConfigStats::cfUseEnergy && !DataManager::UseEnergy(GameMode::ADVENTURE)) return screens.ShowToast("not_enough_energy");
+  if (!GameManager::PayForRun(GameMode::ADVENTURE)) return;
   GameManager& game = *GameManager::Instance();
   battle.gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, diff);

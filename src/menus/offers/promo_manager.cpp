@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "ads/ads_helper.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "battle/hud/lose_ui.h"
@@ -19,12 +20,13 @@
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/store.h"
+#include "ui/ui_manager.h"
 
 ENUM(PromoType, StarsPack, DestroyerPack, FinalBossPack, GemTicket, PromotionPack1, PromotionPack2, PromotionPack3, SpyPack, StarterPack,
      SubPack, FlashSell, RemoveAds, PackageWarning, TankSuperSSS, TankSuperS, ConquestPack, DoraPack, ChristmasPack, ChristmasFlashSale,
      ChristmasGemPack1, ChristmasGemPack2, ChristmasGemPack3, DragonKingPack, KV6BlackPack, LunarNewYearGemPack, KingPack)
 ENUM(PromoPlace, HOME, GARAGE, SHOP)
-RECORD(PromoData, type, name, picture, prefabDir, place, priority, price, showTime, showOnStart, fromLevel, tank, eventCollectionUse,
+RECORD(PromoData, type, name, picture, about, prefabDir, place, priority, price, showTime, showOnStart, fromLevel, tank, eventCollectionUse,
        takesTurns, after, gift)
 
 namespace {
@@ -110,6 +112,7 @@ int64_t PromoManager::endOf(const PromoData& promo) {
 }
 bool PromoManager::IsActive(const PromoData& promo) {
   if (promo.type == PromoType::SubPack) return true;
+  if (promo.type == PromoType::RemoveAds && !(AdsHelper::Instance() && AdsHelper::Instance()->comeUnasked())) return false;
   if (isTaken(promo) || GameRes::GetLevel(Level_type::Normal) < promo.fromLevel) return false;
   if (!promo.after.empty() && std::none_of(promo.after.begin(), promo.after.end(), everBought)) return false;
   int64_t now = clocks().utc, end = endOf(promo);
@@ -240,9 +243,13 @@ void PromoManager::bought(const PromoData& promo) {
   everBought(promo.type) = true;
   Store::everBought = true;
   if (promo.type == PromoType::FlashSell) DataManager::isFirstBuyFlashSell = false;
+  if (promo.type == PromoType::RemoveAds) AdsHelper::Instance()->setRemoveAds(1, 0, 0);
   int adFree = ConfigStats::cfRemoveAdsInterval;
   if (adFree == kAll || (adFree == kOnlyStarter && promo.type == PromoType::StarterPack)) ConfigStats::SetRemoveAdsInterval();
   DataManager::AddPointVip(promo.price);
-  DataManager::ReceiveGift(true, false, NameCtrl::Promo, {}, gifts);
+  if (!gifts.empty())
+    DataManager::ReceiveGift(true, false, NameCtrl::Promo, {}, gifts);
+  else if (UIManager* screens = UIManager::IfExists())
+    screens->ShowToast("ads_removed");
   audio().PlayReceiveRewardFx();
 }

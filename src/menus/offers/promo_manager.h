@@ -37,6 +37,7 @@ struct PromoData {
   PromoType type{};
   std::string name;                                 // a text's key
   std::string picture;                              // on its button; none: the tank or the first gift
+  std::string about;                                // a text's key, of what is no gift
   std::string prefabDir = "Prefabs/UI/OfferPopup";  // its popup
   PromoPlace place = PromoPlace::HOME;
   int priority = 0;                                  // who stands on the home screen when there are too many

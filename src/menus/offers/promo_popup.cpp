@@ -32,7 +32,7 @@ static Picture iconOf(const PromoData& promo) {
 
 class BasePromo : public UIBase {
  public:
-  Ref<Label> title, timeText;
+  Ref<Label> title, timeText, about;
   Ref<SkeletonView> previewGraphic;
   Ref<Image> picture;  // of the first gift, when there is no tank
   Ref<RewardListUI> gifts;
@@ -43,10 +43,11 @@ class BasePromo : public UIBase {
     Gifts all = PromoManager::giftsOf(data);
     UIExtention::SetText(title.get(), data.name);
     gifts->Initialized(all, true);
+    UIExtention::SetText(about.get(), data.about);
     const GiftData* tank = tankOf(all);
     previewGraphic->object->setActive(tank);
     picture->object->setActive(!tank);
-    picture->picture = all.at(0).Icon();
+    picture->picture = all.empty() ? iconOf(data) : all[0].Icon();
     if (tank) PlayerTank::dress(*previewGraphic, *PlayerTank::GetTank(tank->rewardType), 1);
   }
   void SetUp() override {
@@ -65,7 +66,7 @@ class BasePromo : public UIBase {
  private:
   const PromoData* promo = nullptr;
 };
-COMPONENT(BasePromo, UIBase, title, timeText, previewGraphic, picture, gifts, buyButton)
+COMPONENT(BasePromo, UIBase, title, timeText, about, previewGraphic, picture, gifts, buyButton)
 
 static Ref<UIBase> curPromoShow;
 void PromoManager::ShowPopupPromo(const PromoData& promo) {

@@ -78,7 +78,7 @@ HttpAnswer StandIn::answer(const ServerQuestion& asked) {
   return answer;
 }
 static HttpAnswer answerTo(const ServerQuestion& asked, ServerTest test) {
-  if (!device::switches.network) return failure(0, "there is no network");
+  if (device::switches.network == false) return failure(0, "there is no network");
   if (test == ServerTest::refuse) return failure(503, "HTTP status 503");
   if (test != ServerTest::nonsense) return StandIn::answer(asked);
   HttpAnswer answer;  // as a hotel's network answers for everybody

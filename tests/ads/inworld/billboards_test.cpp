@@ -140,6 +140,24 @@ TEST_F(Billboards, TheGameHangsOnePosterAtATime) {
   EXPECT_EQ(place(), board);
 }
 
+TEST_F(Billboards, TheOperatorsPicturesTakeTurnsOnAllOfThem) {
+  instantiate(Template::named("Ads/Billboards"));
+  frames(1);
+  values.values["adcanvas_df_v1_android"] =
+      R"({"6x5": [{"img": "Ads/Posters/mark,Ads/Posters/rocket", "link": "https://example.org"}, {"img": "Ads/Posters/burger", "link": ""}]})";
+  FIRhelper::OnParseGameKeys();
+  helper().initListVideo("0,1");
+  helper().isDeviceStrong = true;
+  for (const char* link : {"https://example.org", "", "https://example.org"}) {
+    BaseAdCanvasObject* board = place();
+    ASSERT_TRUE(board);
+    frames(5);
+    EXPECT_TRUE(board->listAdInfo[0].isLoadDefault);
+    EXPECT_EQ(board->link(), link);
+    AdCanvasHelper::FreeAll();
+  }
+}
+
 TEST_F(Billboards, FollowWhomTheyAreToldTo) {
   instantiate(Template::named("Ads/Billboards"));
   Object& tank = make("Tank");

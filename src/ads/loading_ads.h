@@ -1,7 +1,8 @@
-// A sign of waiting, to lie over a screen whose interstitial has yet to come. assets/Ads/LoadingAds.json is one.
+// A sign of waiting, which lies over the game until its interstitial comes: assets/Ads/LoadingAds.json. The game stands still below it.
 #pragma once
 #include "engine/core/object.h"
 #include "engine/core/routine.h"
+#include "engine/core/time.h"
 
 using onSHowPgr = std::function<void(int)>;  // 1: an ad is ready, 0: none came in time
 
@@ -10,8 +11,10 @@ class LoadingAdsCtr : public Component {
   std::string placement;
 
   void showPgr(const std::string& placement, onSHowPgr callback);  // calls back once
+  void giveUp() { end(0); }                                        // none will come
 
   void onEnable() override;
+  void onDisable() override { freeze.release(); }
   void onFrame(float) override;
 
  private:
@@ -19,4 +22,5 @@ class LoadingAdsCtr : public Component {
   void end(int result);
 
   onSHowPgr _cb;
+  Freeze freeze;
 };

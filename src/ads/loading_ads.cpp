@@ -1,4 +1,4 @@
-#include "ads/absent_networks/loading_ads.h"
+#include "ads/loading_ads.h"
 
 #include "ads/ads_helper.h"
 
@@ -10,7 +10,10 @@ void LoadingAdsCtr::showPgr(const std::string& name, onSHowPgr callback) {
   object->setActive(true);
   object->parent()->setActive(true);
 }
-void LoadingAdsCtr::onEnable() { run(closeMy()); }
+void LoadingAdsCtr::onEnable() {
+  freeze.hold();
+  run(closeMy());
+}
 void LoadingAdsCtr::onFrame(float) {
   AdsHelper* ads = AdsHelper::Instance();
   if (_cb && ads && ads->isFull4Show(placement, true)) end(1);
