@@ -2,9 +2,11 @@
 // quelmora --serve PORT [--data DIR]
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 
 #include "engine/app/app.h"
 #include "engine/state/files.h"
+#include "lane/day_attacks.h"
 #include "server/api_manager.h"
 #include "server/standin/door.h"
 
@@ -39,6 +41,8 @@ int main(int argc, char** argv) {
     }
     ++i;
   }
+  std::error_code error;
+  DayAttack::game = std::filesystem::read_symlink("/proc/self/exe", error).string();
   if (serve >= 0) {
     files::useFolder(options.data.empty() ? files::folder() + "/server" : options.data);
     return standinDoor::serve(serve);
