@@ -120,7 +120,7 @@ Longest playLane() {
   openGame();
   Longest before, longest;
   watch(before, 300, "home");
-  LevelDataModeCommander::computerPlaysBoth = true;
+  LevelDataModeCommander::computerPlays[0] = true;
   Robot::act("match");
   watch(longest, 1500, "lane battle");
   return longest;

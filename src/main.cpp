@@ -2,11 +2,13 @@
 // quelmora --serve PORT [--data DIR]
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 
 #include "account/save_marks.h"
 #include "engine/app/app.h"
 #include "engine/state/files.h"
 #include "engine/state/settings.h"
+#include "lane/day_attacks.h"
 #include "server/api_manager.h"
 #include "server/standin/door.h"
 
@@ -49,6 +51,8 @@ int main(int argc, char** argv) {
     }
     ++i;
   }
+  std::error_code error;
+  DayAttack::game = std::filesystem::read_symlink("/proc/self/exe", error).string();
   if (serve >= 0) {
     files::useFolder(options.data.empty() ? files::folder() + "/server" : options.data);
     return standinDoor::serve(serve);

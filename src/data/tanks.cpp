@@ -12,13 +12,18 @@
 #include "sdk/game_res.h"
 
 ENUM(UnlockType, NONE, COIN, GEM, DAILYLOGIN, SPIN, IN_APP, WATCH_ADS, EVENT_PVP, EVENT, UNLOCK_ISLAND)
+ENUM(LaneKind, none, sturdy, longGun, hunter)
 RECORD(TankStats, tankDmg, tankHp, tankAtkSpeed)
-RECORD(TankStatsCommander, timeSpawnTank, manaSpawn, manaDrop, rateHp, rateDamage, rateSpeed, ratedelayAttack, rateMoterSpeed)
+RECORD(TankStatsCommander, timeSpawnTank, manaSpawn, manaDrop, rateHp, rateDamage, rateSpeed, ratedelayAttack, rateMoterSpeed, kind, sees)
 RECORD(Tank, name, keyData, skeletonData, skeletonDataVer2, avatars, unlockType, rality, price, levelStart, stats, statsCM, prefabTankDir,
        evolveResource, AudioMove, rewardType, evoCardType)
 RECORD(DataTankInfor, tankType, levelTank, evolveLevel, usedModeCommander)
 RECORD(Drone, name, keyData, skeletonData, avatar, unlockType, rality, price, levelStart, stats, statsCM, prefabDroneDir, rewardType)
 
+Picture pictureOf(LaneKind kind) {
+  constexpr const char* kPictures[] = {"", "Icons/shield", "Icons/aim", "Icons/hunter"};
+  return kind == LaneKind::none ? Picture() : Picture::named(kPictures[int(kind)]);
+}
 static bool inLaneBattle() { return DataManager::mode() == GameMode::COMMANDER; }
 
 // --- both --------------------------------------------------------------------------------------------------------------------------------

@@ -20,10 +20,15 @@ struct TankStats {
   int CalculatorDmg(int level, Rality rality) const;
   int CalculatorHp(int level, Rality rality) const;
 };
+// Sturdy ones outlast long guns, which hit hunters before they arrive; hunters break the sturdy.
+enum class LaneKind { none, sturdy, longGun, hunter };
+Picture pictureOf(LaneKind kind);
 struct TankStatsCommander {  // in the lane battle
   float timeSpawnTank = 0;
   uint8_t manaSpawn = 20, manaDrop = 5;
   float rateHp = 1, rateDamage = 1, rateSpeed = 1, ratedelayAttack = 1, rateMoterSpeed = 1;
+  LaneKind kind = LaneKind::none;
+  float sees = 18;  // so far ahead it stops and fires for whoever is there
 };
 
 // What tanks and drones have in common.

@@ -10,6 +10,7 @@
 #include "engine/core/time.h"
 #include "engine/state/files.h"
 #include "home/new_day.h"
+#include "lane/day_attacks.h"
 #include "server/single_ton_api.h"
 #include "server/throttle.h"
 #include "sound/audio_manager.h"
@@ -34,7 +35,7 @@ struct LaneShop {
 const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
 const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
 const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000}, matchesShown{"cf_key_time_span_remove_cache_record_cm", kWeek},
-    lastRanking{"last_time_get_rank_commander", 0}, lastBattleLog{"last_time_get_battle_log_cm", 0};
+    lastBattleLog{"last_time_get_battle_log_cm", 0};
 
 constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
                      *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",
@@ -298,6 +299,10 @@ void DataMG_ModeCommander::ResetDataConsumption() {
   newDay::onCommanderShop.listenForever([] {
     DataMG_ModeCommander::ResetDataConsumption();
     DataMG_ModeCommander::CountResetShopItem = 0;
+  });
+  DayAttack::onFought.listenForever([] {
+    lastBattleLog = 0;
+    if (DataMG_ModeCommander::IfExists()) modeCommander().requestBattleLog();
   });
   cloudSave::taken.listenForever([] {  // what the former player began here isn't this one's
     for (const char* file : {kUsers, kAttacked}) files::remove(file);

@@ -59,6 +59,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   // With the player where his rating puts him now. Place 101: not among them; 0: there is no ranking.
   std::vector<DataUserInfor> ranked(int& place);
   void requestRanking(std::function<void(bool isHeard)> done = {});
+  inline static const Saved<int64_t> lastRanking{"last_time_get_rank_commander", 0};
 
   // --- the shop of the day
   static const std::vector<DataItemShopCM>& GetDataItemInShop();

@@ -1,66 +1,47 @@
 #include "lane/day_attacks.h"
 
-#include <fstream>
+#include <filesystem>
 
 #include "base/cache_file.h"
-#include "engine/app/robot.h"
-#include "engine/core/json.h"
-#include "lane/commander.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/state/files.h"
 
-namespace {
-struct LaneCard {
-  RewardType tank{};
-  int step = 0;
-  bool defends = false;
-};
-struct LaneAttack {
-  int seed = 0, steps = 0;
-  bool isWon = false;
-  std::vector<DataTankInfor> attacker, defender;
-  std::vector<LaneCard> cards;
-};
-}  // namespace
-RECORD(LaneCard, tank, step, defends)
-RECORD(LaneAttack, seed, steps, isWon, attacker, defender, cards)
+static const std::string kFolder = "lane-attack";
+static std::string pathOf(const std::string& name) { return files::folder() + "/" + kFolder + name; }
+static void removeFolder() {
+  std::error_code error;
+  std::filesystem::remove_all(pathOf(""), error);
+}
 
-static void arm(DataUserInfor& user, const std::vector<DataTankInfor>& tanks) {
-  user.tanks = tanks;
-  user.userTanks = MasterHelper::JsonSerializeObject(tanks);
+bool DayAttack::begin(const DataUserInfor& attacker, const DataUserInfor& defender) {
+  if (game.empty() || isBegun) return false;
+  removeFolder();
+  RecordDataMatchCM match{.data = {}, .Users = {attacker, defender}};
+  match.SaveByte();
+  constexpr const char* kPlay = "until screen MAIN 60\nset tutorial_control 1\nlane 1 given\nuntil lane over 999\n";
+  if (!S_BinaryU::SaveClassData(match, kFolder + "/" + kPlayers) || !files::write(kFolder + "/play.txt", kPlay)) return false;
+  began = realTime();
+  uint32_t seed = uint32_t(std::hash<std::string>()(attacker.userId + defender.userId)) + uint32_t(clocks().utc / kDay);
+  return isBegun =
+             process.start(game, {"--robot", pathOf("/play.txt"), "--data", pathOf(""), "--seed", std::to_string(std::max(1u, seed))});
 }
-static const std::vector<LaneAttack>& dayAttacks() {
-  static std::vector<LaneAttack> all;
-  if (all.empty()) fromJson(all, readAssetJson("Tables/lane-attacks"), "Tables/lane-attacks.json");
-  return all;
+bool DayAttack::isFought() {
+  constexpr double kLongest = 30;
+  if (process.running() && realTime() - began > kLongest) process.end();
+  return !process.running();
 }
-RecordDataMatchCM attackOfDay(int64_t day, DataUserInfor attacker, DataUserInfor defender, int64_t time) {
-  const LaneAttack& fought = dayAttacks().at(size_t(day) % dayAttacks().size());
-  arm(attacker, fought.attacker);
-  arm(defender, fought.defender);
-  RecordDataMatchCM match{.data = {},
-                          .randSeed = fought.seed,
-                          .timeStartGame = time,
-                          .endFrame = uint32_t(fought.steps),
-                          .idxUserWin = fought.isWon ? 0 : 1,
-                          .Users = {attacker, defender}};
-  for (const LaneCard& card : fought.cards)
-    match.actions.push_back({uint8_t(card.defends), uint32_t(card.step), card.tank, card.defends ? -1 : 1});
+std::optional<RecordDataMatchCM> DayAttack::take(int64_t time) {
+  process.wait();
+  isBegun = false;
+  auto fought = S_BinaryU::LoadClassData<FileCacheRecordDataMatchCM>(kFolder + "/file_cache_record_match_cm.rrsqw");
+  removeFolder();
+  if (!fought || !fought->check() || fought->record.empty()) {
+    logWarning("the attack of the day couldn't be fought");
+    return std::nullopt;
+  }
+  RecordDataMatchCM match = fought->record.back();
+  match.timeStartGame = time;
   match.SaveByte();
   return match;
 }
-
-// "lane 12 beginner", then "keepattacks": the last twelve matches become the table. To be done again when tanks have changed much.
-[[maybe_unused]] static const bool dayAttackWords = [] {
-  Robot::teach("keepattacks", [](const Robot::Words&) {
-    std::ofstream file("assets/Tables/lane-attacks.json");
-    file << "// Attacks on the player in the lane battle, one for each day in turn. Written by the robot: tests/robot/README.md.\n";
-    const char* before = "[";
-    for (const RecordDataMatchCM& match : DataMG_ModeCommander::Instance()->history().record) {
-      LaneAttack fought{match.randSeed, int(match.endFrame), match.idxUserWin == 0, *match.Users[0].tanks, *match.Users[1].tanks, {}};
-      for (const ActionUserInGame& action : match.actions)
-        fought.cards.push_back({action.tanktype, int(action.idxFrame), action.idxUser == 1});
-      file << std::exchange(before, ",") << "\n  " << toJson(fought).dump();
-    }
-    file << "\n]\n";
-  });
-  return true;
-}();

@@ -9,11 +9,12 @@
 #include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
 #include "lane/tank_card.h"
+#include "ui/text_mutil.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(DeckStrength, Component, mana, damage, health)
-COMPONENT(UIChooseTank, UIBase, slotChooses, slotNotChooses, cards, strength)
+COMPONENT(UIChooseTank, UIBase, slotChooses, slotNotChooses, cards, strength, about, fillBtn)
 
 static constexpr int kNone = -1;
 
@@ -26,14 +27,35 @@ std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>
 
 static float hurt(const Tank& tank) { return float(tank.GetDamage(tank.level(), tank.evolveLevel())) * tank.statsCM.rateDamage; }
 static float hold(const Tank& tank) { return float(tank.GetHp(tank.level(), tank.evolveLevel())) * tank.statsCM.rateHp; }
+// Compared with itself at the level at which all costs and kinds are even.
+static double strengthOf(RewardType type) {
+  constexpr int kEven = 20;
+  const Tank& tank = PlayerTank::ofRecord(type);
+  auto at = [&](int level, int evolve) { return double(tank.GetDamage(level, evolve)) * tank.GetHp(level, evolve); };
+  return at(tank.level(), tank.evolveLevel()) / at(kEven, 1);
+}
+std::vector<RewardType> bestDeck() {
+  std::vector<RewardType> all, deck;
+  for (const Tank& tank : PlayerTank::all())
+    if (tank.isUnlock()) all.push_back(tank.rewardType);
+  std::ranges::stable_sort(all, std::greater<>(), strengthOf);
+  for (bool isNewKind : {true, false})
+    for (RewardType type : all) {
+      auto kindOf = [](RewardType each) { return PlayerTank::ofRecord(each).statsCM.kind; };
+      bool has = std::ranges::find(deck, type) != deck.end(), hasKind = std::ranges::find(deck, kindOf(type), kindOf) != deck.end();
+      if (has || (isNewKind && (hasKind || kindOf(type) == LaneKind::none))) continue;
+      if (int(deck.size()) < ConfigStats::cfMaxChooseCardTank) deck.push_back(type);
+    }
+  return deck;
+}
 bool strongerStaysOut() {
   std::vector<int> deck = DataManager::GetCurrentListCardTank();
-  float weakest = int(deck.size()) < ConfigStats::cfMaxChooseCardTank ? 0 : std::numeric_limits<float>::max(), strongest = 0;
-  for (const Tank& tank : PlayerTank::all()) {
-    float strength = tank.isUnlock() ? hurt(tank) * hold(tank) : 0;
-    bool chosen = std::ranges::find(deck, int(tank.rewardType)) != deck.end();
-    chosen ? weakest = std::min(weakest, strength) : strongest = std::max(strongest, strength);
-  }
+  std::vector<RewardType> best = bestDeck();
+  double weakest = deck.size() < best.size() ? 0 : INFINITY, strongest = 0;
+  for (int type : deck)
+    if (std::ranges::find(best, RewardType(type)) == best.end()) weakest = std::min(weakest, strengthOf(RewardType(type)));
+  for (RewardType type : best)
+    if (std::ranges::find(deck, int(type)) == deck.end()) strongest = std::max(strongest, strengthOf(type));
   return strongest > weakest;
 }
 
@@ -59,12 +81,16 @@ std::vector<RewardType> UIChooseTank::deck() const {
   return types;
 }
 
+void UIChooseTank::SetUp() {
+  UIBase::SetUp();
+  fillBtn->click.listen(*this, [this] { fill(); });
+}
 void UIChooseTank::Show() {
   UIBase::Show();
   Init();
 }
 // A deck from before the number was lowered keeps as many as fit, and the others stand first below.
-void UIChooseTank::Init() {
+void UIChooseTank::sort() {
   const std::vector<Tank>& tanks = PlayerTank::all();
   std::vector<int> saved = DataManager::GetCurrentListCardTank(), locked;
   chosen.clear();
@@ -76,6 +102,10 @@ void UIChooseTank::Init() {
   }
   others.insert(others.end(), locked.begin(), locked.end());
   chosen.resize(size_t(std::max(1, int(ConfigStats::cfMaxChooseCardTank))), kNone);
+}
+void UIChooseTank::Init() {
+  const std::vector<Tank>& tanks = PlayerTank::all();
+  sort();
   slotChooses->show(int(chosen.size()));
   slotNotChooses->show(int(tanks.size()));
   cards->show(int(tanks.size()), [this, &tanks](Object& card, int i) {
@@ -89,7 +119,7 @@ void UIChooseTank::Init() {
   for (const CopyList* slots : {slotChooses.get(), slotNotChooses.get()})  // else only before the next frame is drawn
     slots->get<Layout>()->arrange(slots->get<Rect>()->fullSize());
   arrange(false);
-  strength->show(deck());
+  tell();
 }
 
 void UIChooseTank::onClickCardTank(int tank) {
@@ -105,12 +135,30 @@ void UIChooseTank::onClickCardTank(int tank) {
     shakeScale(*slotChooses->object, 0.03f, 0.3f).realTime();  // full
     return;
   }
+  changed();
+}
+void UIChooseTank::changed() {
   arrange(true);
-  strength->show(deck());
-  if (int(deck().size()) < ConfigStats::cfMinChooseCardTank) return;
+  if (int(deck().size()) >= ConfigStats::cfMinChooseCardTank) {
+    std::vector<int> types;
+    for (RewardType type : deck()) types.push_back(int(type));
+    DataManager::SetCurrentListCardTank(types);
+  }
+  tell();
+}
+void UIChooseTank::fill() {
   std::vector<int> types;
-  for (RewardType type : deck()) types.push_back(int(type));
+  for (RewardType type : bestDeck()) types.push_back(int(type));
   DataManager::SetCurrentListCardTank(types);
+  sort();
+  arrange(true);
+  tell();
+}
+void UIChooseTank::tell() {
+  std::vector<RewardType> now = deck(), best = bestDeck();
+  strength->show(now);
+  UIExtention::SetText(about.get(), strongerStaysOut() ? "lane_stronger_waits" : "lane_deck_about");
+  fillBtn->object->setActive(!std::ranges::is_permutation(now, best));
 }
 
 void UIChooseTank::arrange(bool animated) {

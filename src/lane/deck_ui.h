@@ -4,6 +4,7 @@
 #include "engine/core/event.h"
 #include "ui/ui_base.h"
 
+class Button;
 class CopyList;
 class Label;
 struct DataTankInfor;
@@ -16,14 +17,17 @@ class DeckStrength : public Component {  // what a deck costs on average, and do
 
   void show(const std::vector<RewardType>& deck);
 };
-bool strongerStaysOut();  // a tank of the player's could take a weaker one's place in his deck, or a free one
+std::vector<RewardType> bestDeck();  // the player's strongest tank of each kind, and then whoever is strongest
+bool strongerStaysOut();             // one of these could take a weaker one's place in his deck, or a free one
 
 class UIChooseTank : public UIBase {
  public:
   Ref<CopyList> slotChooses, slotNotChooses, cards;
   Ref<DeckStrength> strength;
+  Ref<Label> about;
+  Ref<Button> fillBtn;
 
-  void SetUp() override { UIBase::SetUp(); }
+  void SetUp() override;
   void Show() override;
   void Hide(bool hasShowOutAnim = false) override;
 
@@ -31,6 +35,10 @@ class UIChooseTank : public UIBase {
 
  private:
   void Init();
+  void sort();  // as the saved deck says
+  void changed();
+  void fill();
+  void tell();
   void onClickCardTank(int tank);
   void arrange(bool animated);
   void put(int tank, Object& slot, bool animated);

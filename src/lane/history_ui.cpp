@@ -21,35 +21,22 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UIPopupHistoryCM, UIBase, tabs, historyScrollView, none)
+COMPONENT(PopupNotiBattleLog, UIBase, frame, historyScrollView)
 COMPONENT(PopupRewardCM, UIBase, imgAva, imgFrame, txtName, txtRankIndex, mine, rewardScrollViewCM)
 
 // --- matches -----------------------------------------------------------------------------------------------------------------------------
-void UIPopupHistoryCM::SetUp() {
-  UIBase::SetUp();
-  tabs->changed.listen(*this, [this](int tab) { list(tab == 1); });
-}
-void UIPopupHistoryCM::Show() {
-  UIBase::Show();
-  bool isNew = !modeCommander().newBattleLog.empty();
-  modeCommander().newBattleLog.clear();
-  dataChanged();  // the badges that led here
-  tabs->select(isNew);
-  list(isNew);
-  modeCommander().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)](bool isHeard) {
-    if (!self) return;
-    self->whyNoAttacks = isHeard ? "no_attacks" : "no_connect";
-    if (self->object->active() && self->tabs->selected == 1) self->list(true);
-  });
-}
-void UIPopupHistoryCM::list(bool battleLog) {
-  auto matches =
-      std::make_shared<std::vector<RecordDataMatchCM>>((battleLog ? modeCommander().battleLog() : modeCommander().history()).record);
-  std::ranges::reverse(*matches);
-  historyScrollView->fill = [this, matches, battleLog](Object& cell, int i) { row(cell, matches->at(size_t(i)), battleLog); };
-  historyScrollView->show(int(matches->size()));
-  const char* why = battleLog ? whyNoAttacks : "lane_no_matches";
-  none->setActive(matches->empty() && *why);
-  UIExtention::SetText(none->getInChildren<Label>(), why);
+// It costs no ticket. Who was attacked lately has a shield.
+static Routine revenge(DataUserInfor target) {
+  using enum DataMG_ModeCommander::ERequestState;
+  auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
+  panel->Init();
+  panel->onBack = [] { modeCommander().ResetRequestState(); };
+  modeCommander().RequestAttackUser(target);
+  co_await until([] { return modeCommander().requestState != WAITING; });
+  UIManager::Instance()->HideUI(UIName::LOADING);
+  if (modeCommander().requestState == ERROR) UIManager::Instance()->ShowToast(modeCommander().isHeard ? "key_use_has_shield" : "no_connect");
+  if (modeCommander().requestState != SUCCESS) co_return;
+  if (auto* lobby = UIManager::Instance()->GetUIActive<UIModeCommander>(UIName::MODE_COMMANDER)) lobby->onClickPlay("Revenge");
 }
 
 static void showUser(Object& block, const DataUserInfor& user) {
@@ -69,7 +56,7 @@ static std::string timeSince(int64_t time) {
   return text;
 }
 // The attacker comes first in a record: the player himself, or in the battle log the other one.
-void UIPopupHistoryCM::row(Object& cell, const RecordDataMatchCM& match, bool battleLog) {
+static void showMatch(Object& cell, const RecordDataMatchCM& match, bool battleLog) {
   int mine = battleLog;
   bool won = match.idxUserWin == mine;
   showUser(*cell.child("Mine"), match.Users.at(size_t(mine)));
@@ -78,29 +65,55 @@ void UIPopupHistoryCM::row(Object& cell, const RecordDataMatchCM& match, bool ba
   UIExtention::SetText(&result, won ? "Victory" : "defeat");
   result.color = Color::hex(won ? 0x8fe06a : 0xff6a4a);
   UIExtention::SetText(cell.child("Time")->get<Label>(), "Time_remain_history_cm", {timeSince(match.timeStartGame)});
-  auto leadsTo = [this, &cell](const char* name, auto action) {
+  auto leadsTo = [&cell](const char* name, auto action) {
     Button& button = *cell.child(name)->get<Button>();
     button.click.clear();
-    button.click.listen(*this, std::move(action));
+    button.click.listen(button, std::move(action));
     return &button;
   };
   leadsTo("Buttons/Watch", [match] { modeCommander().OnWatchRecord(match); });
-  leadsTo("Buttons/Revenge", [this, other = match.Users[0]] { run(revenge(other)); })->object->setActive(battleLog);
+  leadsTo("Buttons/Revenge", [other = match.Users[0]] { modeCommander().run(revenge(other)); })->object->setActive(battleLog);
+}
+static void show(RecycleList& list, std::vector<RecordDataMatchCM> matches, bool battleLog) {
+  std::ranges::reverse(matches);  // the newest first
+  int count = int(matches.size());
+  list.fill = [matches = std::move(matches), battleLog](Object& cell, int i) { showMatch(cell, matches.at(size_t(i)), battleLog); };
+  list.show(count);
 }
 
-// It costs no ticket. Who was attacked lately has a shield.
-Routine UIPopupHistoryCM::revenge(DataUserInfor target) {
-  using enum DataMG_ModeCommander::ERequestState;
-  auto* panel = UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2);
-  panel->Init();
-  panel->onBack = [] { modeCommander().ResetRequestState(); };
-  modeCommander().RequestAttackUser(target);
-  co_await until([] { return modeCommander().requestState != WAITING; });
-  UIManager::Instance()->HideUI(UIName::LOADING);
-  if (modeCommander().requestState == ERROR)
-    UIManager::Instance()->ShowToast(modeCommander().isHeard ? "key_use_has_shield" : "no_connect");
-  if (modeCommander().requestState != SUCCESS) co_return;
-  if (auto* lobby = UIManager::Instance()->GetUIActive<UIModeCommander>(UIName::MODE_COMMANDER)) lobby->onClickPlay("Revenge");
+void UIPopupHistoryCM::SetUp() {
+  UIBase::SetUp();
+  tabs->changed.listen(*this, [this](int tab) { list(tab == 1); });
+}
+void UIPopupHistoryCM::Show() {
+  UIBase::Show();
+  bool isNew = !modeCommander().newBattleLog.empty();
+  modeCommander().newBattleLog.clear();
+  dataChanged();  // the badges that led here
+  tabs->select(isNew);
+  list(isNew);
+  modeCommander().requestBattleLog([self = Ref<UIPopupHistoryCM>(this)](bool isHeard) {
+    if (!self) return;
+    self->whyNoAttacks = isHeard ? "no_attacks" : "no_connect";
+    if (self->object->active() && self->tabs->selected == 1) self->list(true);
+  });
+}
+void UIPopupHistoryCM::list(bool battleLog) {
+  auto matches = (battleLog ? modeCommander().battleLog() : modeCommander().history()).record;
+  const char* why = battleLog ? whyNoAttacks : "lane_no_matches";
+  none->setActive(matches.empty() && *why);
+  show(*historyScrollView, std::move(matches), battleLog);
+  UIExtention::SetText(none->getInChildren<Label>(), why);
+}
+
+void PopupNotiBattleLog::Show() {
+  UIBase::Show();
+  constexpr float kRow = 236, kAround = 146;
+  constexpr size_t kShown = 3;
+  auto attacks = std::exchange(modeCommander().newBattleLog, {});
+  frame->size.y = kAround + kRow * float(std::min(attacks.size(), kShown));
+  show(*historyScrollView, std::move(attacks), true);
+  dataChanged();  // the badges that led here
 }
 
 // --- the season's rewards ----------------------------------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 
 class Label;
 class Image;
+class Rect;
 class RecycleList;
 class RewardListUI;
 class RewardScrollViewCM;
@@ -23,8 +24,14 @@ class UIPopupHistoryCM : public UIBase {
  private:
   const char* whyNoAttacks = "";  // a text; none until the server has answered
   void list(bool battleLog);
-  void row(Object& cell, const RecordDataMatchCM& match, bool battleLog);
-  Routine revenge(DataUserInfor target);
+};
+
+class PopupNotiBattleLog : public UIBase {  // greets who was attacked since he looked last
+ public:
+  Ref<Rect> frame;
+  Ref<RecycleList> historyScrollView;
+
+  void Show() override;
 };
 
 class PopupRewardCM : public UIBase {  // what the season's places bring

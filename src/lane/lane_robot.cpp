@@ -2,9 +2,11 @@
 // each record once more: castles that differ at its end fail the play. "lane again" does that with the matches that are kept, also those of
 // an earlier run.
 // To weigh tanks, "lane 100 once" plays each match only once, and writes a line for it. So do "lane 100 mirror", where both sides have the
-// same deck, "lane 100 left 7 right 1,4,12", with those tanks, and "lane 100 plan", where the left side is led as a thinking player would.
-// "lane 10 real" is what the player himself meets: his own tanks, against those whom the server names.
+// same deck, and "lane 100 left 7 right 1,4,12", with those tanks. A word of LaneLeader tells how the left side is led: "lane 100 mirror
+// answer". "lane 1 duels" writes how each tank does against each other one. "lane 10 real" is what the player himself meets: his own tanks,
+// against those whom the server names. "lane 1 given" fights the attack of the day.
 // "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
+#include <numeric>
 #include <sstream>
 
 #include "base/cache_file.h"
@@ -20,15 +22,18 @@
 #include "engine/core/time.h"
 #include "engine/state/settings.h"
 #include "lane/commander.h"
+#include "lane/day_attacks.h"
+#include "lane/leader.h"
 #include "lane/match.h"
 
 namespace {
 class LaneRobot : public Component {
  public:
   int matches = 10, level = 20;
-  bool mirror = false, beginner = false;                              // the latter: the right side has only the first tank
-  bool isAgain = false, once = false, plans = false, isReal = false;  // the last: the player himself, against whom the server names
-  std::vector<int> chosen[2];                                         // places in the garage; none: by chance
+  bool mirror = false;
+  bool isAgain = false, once = false, isReal = false, isGiven = false;  // the last: the player himself, against whom the server names
+  std::string way;                                                      // in which the left side is led; none: by the computer
+  std::vector<int> chosen[2];                                           // places in the garage; none: by chance
   inline static bool over = true;
 
   void onStart() override { run(isAgain ? again() : live()); }
@@ -42,7 +47,9 @@ class LaneRobot : public Component {
   Routine replay(RecordDataMatchCM played);
   DataUserInfor user(const char* id, const std::vector<int>& deck) const;
   std::vector<int> deck();
-  void lead(LevelDataModeCommander& battle);
+  Routine fightDuels();
+  Routine duel(LevelDataModeCommander& battle, RewardType left, RewardType right);
+  void tellDuels();
   void tell();
 
   Ref<LevelDataModeCommander> fought;
@@ -51,6 +58,7 @@ class LaneRobot : public Component {
   std::string outcome;
   bool won = false, byTime = false;
   int drifted = 0;
+  LaneLeader leader;
   Random dice{playRandom().next()};
 };
 COMPONENT(LaneRobot, Component)
@@ -107,35 +115,66 @@ void LaneRobot::onFrame(float) {
   if (!fought) return;
   float difference = fought->sides[0].castle->curHp - fought->sides[1].castle->curHp;
   if (int now = (difference > 0) - (difference < 0); now && now != ahead) turns += std::exchange(ahead, now) != 0;
-  if (plans) lead(*fought);
+  if (!way.empty()) leader.lead(*fought, 0);
 }
-// Two tanks together beat two that come one by one, and the sturdier one goes first. Whoever comes near is answered at once, and the bar
-// never stays full.
-void LaneRobot::lead(LevelDataModeCommander& battle) {
-  constexpr float kNear = 25, kNearlyFull = 0.8f;
-  const LevelDataModeCommander::Side& own = battle.sides[0];
-  std::vector<const LevelDataModeCommander::Card*> ready;  // the costliest first
-  for (const auto& card : own.cards)
-    if (card.canSpawn) ready.push_back(&card);
-  std::ranges::sort(ready, std::greater(), [](const auto* card) { return card->manaSpawn; });
-  auto near = [](const LevelDataModeCommander::Side& side) {
-    return std::ranges::count_if(
-        side.tanks, [](const Ref<PlayerController>& tank) { return tank && !tank->isDeath && tank->object->position().x < kNear; });
-  };
-  if (own.cards.size() == 1 || near(battle.sides[1]) > near(own) || own.curMana > kNearlyFull * battle.manaMax) {
-    auto card = std::ranges::find_if(ready, [&](const auto* each) { return battle.canPlay(0, *each); });
-    if (card != ready.end()) battle.playCard(0, (*card)->tank.tankType);
-    return;
-  }
-  auto health = [this](const auto* card) { return PlayerTank::GetTank(card->tank.tankType)->GetHp(level, 1); };
-  for (size_t i = 0; i < ready.size(); ++i)
-    for (size_t j = i + 1; j < ready.size(); ++j) {
-      if (own.curMana < float(ready[i]->manaSpawn + ready[j]->manaSpawn)) continue;
-      auto [behind, front] = std::minmax(ready[i], ready[j], [&](auto* a, auto* b) { return health(a) < health(b); });
-      battle.playCard(0, front->tank.tankType);
-      battle.playCard(0, behind->tank.tankType);
-      return;
+// Each pair once, in the middle of the lane, where no castle helps.
+Routine LaneRobot::fightDuels() {
+  std::vector<int> all(PlayerTank::all().size());
+  std::iota(all.begin(), all.end(), 0);
+  LevelDataModeCommander::player = user("robot", all);
+  DataMG_ModeCommander::Instance()->userAttack = user("other", all);
+  LevelDataModeCommander::computerPlays[1] = false;
+  DataMG_ModeCommander::Instance()->PlayMatch();
+  co_await until([] { return bool(mapObject()); });
+  auto* battle = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
+  battle->isPlayIntro = false;
+  co_await until([battle] { return battle->countFrame > 0; });
+  for (const auto& side : battle->sides) side.castle->holds = true;
+  for (size_t i = 0; i < all.size(); ++i)
+    for (size_t j = i + 1; j < all.size(); ++j) {
+      bool turned = (i + j) % 2;
+      co_await run(duel(*battle, PlayerTank::all()[turned ? j : i].rewardType, PlayerTank::all()[turned ? i : j].rewardType));
     }
+  GameManager::Instance()->BackMenu(false);
+  LevelDataModeCommander::computerPlays[1] = true;
+}
+Routine LaneRobot::duel(LevelDataModeCommander& battle, RewardType left, RewardType right) {
+  constexpr float kFromMiddle = 20;
+  constexpr uint32_t kLongest = 3000;  // steps
+  for (int i : {0, 1}) {
+    LevelDataModeCommander::Side& side = battle.sides[i];
+    side.curMana = battle.manaMax;
+    for (auto& card : side.cards) card.canSpawn = true;
+    battle.playCard(i, i == 0 ? left : right);
+  }
+  co_await until([&battle] { return !battle.sides[0].tanks.empty() && !battle.sides[1].tanks.empty(); });
+  Ref<PlayerController> tanks[] = {battle.sides[0].tanks[0], battle.sides[1].tanks[0]};
+  float middle = (battle.sides[0].castle->object->position().x + battle.sides[1].castle->object->position().x) / 2;
+  for (int i : {0, 1}) tanks[i]->object->setPosition(vec2(middle + (i == 0 ? -kFromMiddle : kFromMiddle), 1));
+  battle.countFrame = 0;
+  co_await until([&battle, first = tanks[0], second = tanks[1]] {
+    return !first || !second || first->isDeath || second->isDeath || battle.countFrame > kLongest;
+  });
+  float rest[2];
+  for (int i : {0, 1}) {
+    rest[i] = tanks[i] && !tanks[i]->isDeath ? float(tanks[i]->currentHealth) / float(tanks[i]->maxHealth) : 0;
+    if (tanks[i]) destroy(*tanks[i]->object);
+    battle.sides[i].tanks.clear();
+  }
+  LaneLeader::duels[{left, right}] = rest[0] - rest[1];
+  LaneLeader::duels[{right, left}] = rest[1] - rest[0];
+  co_await seconds(0.5f);  // until the last shots are gone
+}
+void LaneRobot::tellDuels() {
+  for (const Tank& own : PlayerTank::all()) {
+    std::string line = "duels:";
+    for (const Tank& other : PlayerTank::all()) {
+      char text[8];
+      std::snprintf(text, sizeof text, " %4d", int(std::lround(100 * LaneLeader::duels[{own.rewardType, other.rewardType}])));
+      line += text;
+    }
+    logInfo(line);
+  }
 }
 static std::vector<int> tanksOf(const std::string& numbers) {  // "1,4,12"
   std::vector<int> deck;
@@ -171,15 +210,27 @@ Routine LaneRobot::replay(RecordDataMatchCM played) {
 }
 Routine LaneRobot::live() {
   auto& manager = *DataMG_ModeCommander::Instance();
-  LevelDataModeCommander::computerPlaysBoth = !plans;
+  if (way == "answer" || way == "duels") co_await run(fightDuels());
+  if (way == "duels") {
+    tellDuels();
+    over = true;
+    co_return;
+  }
+  leader.way = way;
+  LevelDataModeCommander::computerPlays[0] = way.empty();
   int wins = 0, cards = 0, ties = 0;
   for (int i = 0; i < matches; ++i) {
-    if (isReal) {
+    if (isGiven) {
+      auto players = S_BinaryU::LoadClassData<RecordDataMatchCM>(DayAttack::kPlayers);
+      if (!players || !players->check()) throw std::runtime_error("nobody is there to fight");
+      LevelDataModeCommander::player = players->Users[0];
+      manager.userAttack = players->Users[1];
+    } else if (isReal) {
       manager.GetUser();
       co_await until([] { return DataMG_ModeCommander::Instance()->requestState != DataMG_ModeCommander::ERequestState::WAITING; });
     } else {
       std::vector<int> mine = chosen[0].empty() ? deck() : chosen[0];
-      std::vector<int> others = beginner ? std::vector{0} : mirror ? mine : chosen[1].empty() ? deck() : chosen[1];
+      std::vector<int> others = mirror ? mine : chosen[1].empty() ? deck() : chosen[1];
       LevelDataModeCommander::player = user("robot", mine);
       manager.userAttack = user("other", others);
     }
@@ -198,7 +249,7 @@ Routine LaneRobot::live() {
   }
   logInfo("lane: " + std::to_string(matches) + " matches, left won " + std::to_string(wins) + ", " + std::to_string(ties) + " by time, " +
           std::to_string(cards / std::max(1, matches)) + " cards each, " + std::to_string(drifted) + " drifted");
-  LevelDataModeCommander::computerPlaysBoth = false;
+  LevelDataModeCommander::computerPlays[0] = false;
   LevelDataModeCommander::player.reset();
   over = true;
 }
@@ -218,11 +269,11 @@ static const bool laneWords = [] {
       const std::string& word = words[i];
       bool isDeck = word == "left" || word == "right";
       robot.mirror |= word == "mirror";
-      robot.beginner |= word == "beginner";
       robot.isAgain |= word == "again";
-      robot.plans |= word == "plan";
+      if (LaneLeader::knows(word) || word == "duels") robot.way = word;
       robot.isReal |= word == "real";
-      robot.once |= word == "once" || word == "mirror" || word == "plan" || word == "real" || isDeck;
+      robot.isGiven |= word == "given";
+      robot.once |= word == "once" || word == "mirror" || word == "real" || word == "given" || !robot.way.empty() || isDeck;
       if (std::isdigit(word[0])) robot.matches = std::stoi(word);
       if (isDeck) robot.chosen[word == "right"] = tanksOf(words.at(++i));
     }

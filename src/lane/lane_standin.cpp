@@ -7,6 +7,7 @@
 #include "engine/app/robot.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/outside/device.h"
 #include "lane/commander.h"
 #include "lane/day_attacks.h"
 #include "server/standin/rivals.h"
@@ -15,6 +16,12 @@
 
 static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that one meets elsewhere
 
+// A season lasts four weeks, from a Monday on. Everybody begins it near 1000, and most of what he gains comes early.
+static float ratingOf(float skill, int64_t now) {
+  constexpr int64_t kFirstMonday = 4, kSeason = 28;  // days
+  float passed = float((now - kFirstMonday * kDay) % (kSeason * kDay)) / float(kSeason * kDay);
+  return 1000 + (1500 * skill - 300) * std::sqrt(passed);
+}
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
   Random chance(std::hash<std::string>()("commander " + std::to_string(number)));
@@ -29,7 +36,7 @@ static DataUserInfor madeUp(int number, int64_t now) {
   int further = Rivals::today(Ranked::level).score(skill);
   user.level = std::min(kFirst + further, int(ConfigStats::MaxLevel));
   int played = int(now / kHour + number * 7);  // they win and lose, hour by hour
-  user.eloCommander = int(700 + 1500 * skill) + (played * 37 % 11 - 5) * 6;
+  user.eloCommander = int(ratingOf(skill, now)) + (played * 37 % 11 - 5) * 6;
   std::vector<DataTankInfor> tanks;
   int cards = chance.range(3, 6), best = std::clamp(int(5 + skill * skill * 17), 5, int(PlayerTank::all().size()));
   std::vector<int> order;
@@ -114,9 +121,10 @@ static std::vector<DataUserInfor> players() {
 
 static int64_t apart(const DataUserInfor& user, int64_t rating) { return std::abs(user.eloCommander - rating); }
 
-// Who has fought is attacked too: each day at least once, by somebody near his rating.
+// Who has fought is attacked too: each day at least once, by somebody near his rating. Only a game in a window goes on meanwhile.
 static void attackToday(Database& db, const std::string& id) {
   constexpr int kFirstRating = 1000, kRivals = 7;
+  static DayAttack attack;
   auto player = storedUser(id);
   int64_t now = clocks().utc, day = now / kDay;
   bool was = !player || player->eloCommander == kFirstRating;
@@ -126,9 +134,22 @@ static void attackToday(Database& db, const std::string& id) {
   std::vector<DataUserInfor> all;
   for (int number = 0; number < kPlayers; ++number) all.push_back(madeUp(number, now));
   std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return apart(user, player->eloCommander); });
-  int64_t time = std::max(day * kDay, now - kHour);
-  RecordDataMatchCM match = attackOfDay(day, all[size_t(day % kRivals)], *player, time);
-  db.run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(match));
+  DataUserInfor& attacker = all[size_t(day % kRivals)];
+  fit(attacker, deckOfPlayer(id), false);
+  if (!attack.begin(attacker, *player)) return;
+  auto keep = [id, time = std::max(day * kDay, now - kHour)] {
+    auto match = attack.take(time);
+    if (match) matches().run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(*match));
+    return match.has_value();
+  };
+  if (!device::switches.browser) return void(keep());
+  static std::function<void()> look;
+  look = [keep] {
+    constexpr double kEach = 0.2;
+    if (!attack.isFought()) return runOnMain(look, kEach);
+    if (keep()) DayAttack::onFought();
+  };
+  look();
 }
 
 static const ServerAnswer answers[] = {

@@ -28,9 +28,10 @@
 #include "ui/watch_film.h"
 
 COMPONENT(UILoadingModeCommander, UIBase, m_minTimeLoad, searching, uiPopupNotiErr, player, other, exitLoadingBtn)
-COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupRewardCM, uIShopCommander, uiRank, deck, slots, strength,
-          champion, chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn, notRank, iconTime,
-          newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva, imgFrame)
+COMPONENT(UIModeCommander, UIBase, uiLoading, uiChooseTank, uiViewHistory, popupNotiBattleLog, popupRewardCM, uIShopCommander, uiRank, deck,
+          slots, strength, champion, chooseTankBtn, showRecordBtn, rewardRankBtn, freeAttackBtn, adsAttackBtn, gemAttackBtn, shopBtn,
+          notRank, iconTime, newRecord, txtName, txtEloCM, txtPower, txtRankIndex, txtTime, txtCountFree, txtCountAds, txtCountGem, imgAva,
+          imgFrame)
 
 static const EventData* season() { return EventManager::GetEventData(EEventName::EVENT_COMMANDER); }
 
@@ -90,7 +91,7 @@ void UILoadingModeCommander::processAttack() {
 
 // --- the lobby ---------------------------------------------------------------------------------------------------------------------------
 std::vector<UIBase*> UIModeCommander::popups() const {
-  return {&*uiLoading, &*uiChooseTank, &*uiViewHistory, &*popupRewardCM, &*uIShopCommander};
+  return {&*uiLoading, &*uiChooseTank, &*uiViewHistory, &*popupNotiBattleLog, &*popupRewardCM, &*uIShopCommander};
 }
 void UIModeCommander::SetUp() {
   UIBase::SetUp();
@@ -151,6 +152,10 @@ void UIModeCommander::ask() {
   cancel("Again");
   later("Again", kAgain, [this] { ask(); });
 }
+void UIModeCommander::greet() {
+  bool isFree = std::ranges::none_of(popups(), [](UIBase* popup) { return popup->object->active(); });
+  if (isFree && !modeCommander().newBattleLog.empty()) popupNotiBattleLog->Show();
+}
 void UIModeCommander::Hide(bool hasShowOutAnim) {
   uiLoading->Hide();
   for (UIBase* popup : popups()) popup->object->setActive(false);
@@ -172,6 +177,7 @@ void UIModeCommander::RefreshUI() {
   updateRank();
   if (uIShopCommander->object->active()) uIShopCommander->RefreshUI();  // at midnight it has other things
   if (popupRewardCM->object->active()) popupRewardCM->updateInfor(txtRankIndex->text);
+  greet();
 }
 
 void UIModeCommander::showTickets() {

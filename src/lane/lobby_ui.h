@@ -6,6 +6,7 @@ class CopyList;
 class DeckStrength;
 class Image;
 class Label;
+class PopupNotiBattleLog;
 class PopupRewardCM;
 class RecycleList;
 class SkeletonView;
@@ -38,6 +39,7 @@ class UIModeCommander : public UIBase {
   Ref<UILoadingModeCommander> uiLoading;
   Ref<UIChooseTank> uiChooseTank;
   Ref<UIPopupHistoryCM> uiViewHistory;
+  Ref<PopupNotiBattleLog> popupNotiBattleLog;
   Ref<PopupRewardCM> popupRewardCM;
   Ref<UIShopCommander> uIShopCommander;
   Ref<RecycleList> uiRank;
@@ -61,6 +63,7 @@ class UIModeCommander : public UIBase {
  private:
   std::vector<UIBase*> popups() const;
   void ask();
+  void greet();
   void showTickets();
   void showDeck();
   void updateRank();

@@ -87,8 +87,8 @@ void LevelDataModeCommander::onStep(float time) {
     return;
   }
   rest(time);
-  computer(1);
-  if (computerPlaysBoth) computer(0);
+  for (int side : {1, 0})
+    if (computerPlays[side]) computer(side);
   if (asked.empty()) return;
   Asked next = asked.front();
   asked.erase(asked.begin());

@@ -46,8 +46,8 @@ class LevelDataModeCommander : public LevelData {
   Event<> onTimeOut;                          // the castles' health decides now
   Event<bool> onEnded;                        // did side 0 win? Its castle, or the other one, has just fallen, or the time was up
 
-  inline static std::optional<DataUserInfor> player;  // in place of the one who plays
-  inline static bool computerPlaysBoth = false;       // to weigh decks, and for the robot
+  inline static std::optional<DataUserInfor> player;    // in place of the one who plays
+  inline static bool computerPlays[2] = {false, true};  // others lead both or none for the robot, to weigh decks
 
   void InitLevel() override;
   void onStep(float) override;

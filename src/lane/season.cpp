@@ -24,7 +24,9 @@ std::vector<DataUserInfor> DataMG_ModeCommander::ranked(int& place) {
     return place;
   };
   EventManager::onClosed.listenForever([](EEventName event) {
-    if (event == EEventName::EVENT_COMMANDER) DataManager::ResetElo();
+    if (event != EEventName::EVENT_COMMANDER) return;
+    DataManager::ResetElo();
+    DataMG_ModeCommander::lastRanking = 0;  // the others begin anew too
   });
   return true;
 }();

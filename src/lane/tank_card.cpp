@@ -6,7 +6,7 @@
 #include "ui/text_mutil.h"
 
 COMPONENT(TankCardUI, Component, face, tankNameTxt, txtLevel, txtMana, tankCdTxt, txtWait, frameCard, tankImage, fillImage, lockOb,
-          cooldown, holdStar)
+          cooldown, kind, holdStar)
 
 static std::string secondsText(float seconds) {  // 4s, 4.5s
   char text[16];
@@ -24,6 +24,8 @@ void TankCardUI::Init(const DataTankInfor& tank, bool isUnlock) {
   tankCdTxt->text = secondsText(known.statsCM.timeSpawnTank);
   frameCard->picture = DataManager::GetFrameCard(known.rality);
   tankImage->picture = known.avatar(tank.evolveLevel);
+  kind->picture = pictureOf(known.statsCM.kind);
+  kind->object->setActive(known.statsCM.kind != LaneKind::none);
   lockOb->setActive(!isUnlock);
   fillImage->amount = 0;
   txtMana->color = Color();

@@ -15,6 +15,7 @@ class TankCardUI : public Component {
   Ref<Label> tankNameTxt, txtLevel, txtMana, tankCdTxt, txtWait;  // the last but one: seconds that it rests after each play
   Ref<Image> frameCard, tankImage, fillImage;                     // the last one veils what can't be played yet
   Ref<Object> lockOb, cooldown;
+  Ref<Image> kind;  // whom it stops
   Ref<CopyList> holdStar;
 
   DataTankInfor data;

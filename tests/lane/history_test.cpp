@@ -1,7 +1,14 @@
 // Which matches the player still finds in his history.
+#include <filesystem>
+#include <thread>
+
 #include "account/user_record.h"
+#include "data/data_manager.h"
 #include "engine/app/robot.h"
+#include "engine/outside/device.h"
 #include "lane/commander.h"
+#include "lane/day_attacks.h"
+#include "server/standin/standin.h"
 #include "tests/ui/game_scene.h"
 
 class LaneHistory : public GameSceneTest {
@@ -29,4 +36,23 @@ TEST_F(LaneHistory, IsThatOfThePlayerWhoseProgressCame) {
   EXPECT_FALSE(manager().result.isNew);
   Robot::act("attacked 1");
   EXPECT_EQ(manager().history().record.size(), 1u);
+}
+// The game goes on while the other process fights.
+TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
+  DataManager::eloRankCommander = 1200;
+  StandIn::answer(
+      {"/api/tank/saveuserinfo", {{"userid", GameRes::PlayerId()}}, MasterHelper::JsonSerializeObject(DataUserInfor::withSave())});
+  DayAttack::game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("quelmora").string();
+  device::switches.browser = true;
+  manager().requestBattleLog();
+  frames(5);
+  EXPECT_TRUE(manager().battleLog().record.empty());
+  for (int i = 0; i < 1000 && manager().newBattleLog.empty(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    frames(2);
+  }
+  device::switches.browser = false;
+  DayAttack::game.clear();
+  ASSERT_EQ(manager().newBattleLog.size(), 1u);
+  EXPECT_EQ(manager().newBattleLog[0].Users[1].userId, GameRes::PlayerId());
 }

@@ -1,9 +1,12 @@
 // Records of matches come from other players' machines: only whole ones count.
 #include "lane/match_record.h"
 
+#include <filesystem>
+
 #include "base/cache_file.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/state/files.h"
 #include "lane/day_attacks.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
@@ -137,11 +140,12 @@ TEST_F(MatchRecord, AttacksFollowAPlayerWhoGoesOnUnderAnotherId) {
   EXPECT_EQ(attacksOn("b"), 0u);
   EXPECT_EQ(attacksOn("moved"), 1u);
 }
-TEST_F(MatchRecord, EachDaysAttackOnThePlayerIsSound) {
-  for (int64_t day = 20'000; day < 20'012; ++day) {
-    RecordDataMatchCM attack = attackOfDay(day, user("a", {}), user("b", {}), 7);
-    EXPECT_TRUE(attack.check()) << "day " << day;
-    EXPECT_EQ(attack.Users[1].name, "b");
-    EXPECT_FALSE(attack.actions.empty());
-  }
+TEST_F(MatchRecord, AnAttackOfTheDayThatCantBeFoughtLeavesNothing) {
+  DayAttack attack;
+  EXPECT_FALSE(attack.begin(user("a", {}), user("b", {}))) << "there is no game to fight it";
+  DayAttack::game = "/bin/false";
+  ASSERT_TRUE(attack.begin(user("a", {}), user("b", {})));
+  EXPECT_FALSE(attack.take(7));
+  EXPECT_FALSE(std::filesystem::exists(files::folder() + "/lane-attack"));
+  DayAttack::game.clear();
 }

@@ -1,4 +1,6 @@
 // How a lane battle ends where no castle falls in front of the player, and where it did once.
+#include <filesystem>
+
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
 #include "battle/units/castle.h"
@@ -15,10 +17,10 @@
 
 class LaneEnds : public GameSceneTest {
  protected:
-  static DataUserInfor user(const char* id) {
+  static DataUserInfor user(const char* id, int level = 0) {  // one with a level fights
     DataUserInfor user;
     user.userId = user.name = id;
-    user.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 20, 1, false}});
+    user.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, std::max(1, level), 1, level > 0}});
     user.Init();
     return user;
   }
@@ -51,23 +53,29 @@ TEST_F(LaneEnds, AReplayTellsWhatWasWrittenDownEvenIfTanksHaveChanged) {
   }
 }
 
-TEST_F(LaneEnds, EachDaysAttackOnThePlayerGoesAsItWasFought) {
+TEST_F(LaneEnds, TheAttackOfTheDayGoesAsTheOtherProcessFoughtIt) {
   startPhysics();
   remoteValues().fetch([](bool, const std::string&) {});  // how strong tanks are at their levels
   parseRemoteConfig();
-  for (int64_t day = 0; day < 12; ++day) {
-    SCOPED_TRACE("attack " + std::to_string(day) + ": if tanks have changed, fight them anew (tests/robot/README.md)");
+  DayAttack::game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("quelmora").string();
+  for (const char* attacker : {"a", "c", "d"}) {
+    SCOPED_TRACE(attacker);
+    DayAttack day;
+    ASSERT_TRUE(day.begin(user(attacker, 22), user("b", 20)));
+    std::optional<RecordDataMatchCM> attack = day.take(1);
+    ASSERT_TRUE(attack);
+    EXPECT_EQ(attack->Users[1].tanks->at(0).levelTank, 20);
     ended.reset();
-    RecordDataMatchCM attack = attackOfDay(day, user("a"), user("b"), 1);
-    DataMG_ModeCommander::Instance()->OnWatchRecord(attack);
+    DataMG_ModeCommander::Instance()->OnWatchRecord(*attack);
     LevelDataModeCommander& match = begin();
     for (int i = 0; i < 1100 && !ended; ++i) pass(0.1f);
     float left = match.sides[0].castle->curHp, right = match.sides[1].castle->curHp;
-    EXPECT_EQ(ended, attack.idxUserWin == 0);
-    EXPECT_EQ(left > right, attack.idxUserWin == 0) << left << " and " << right;
-    EXPECT_TRUE(std::min(left, right) <= 0 || attack.endFrame == 5000) << "a castle fell before the time was up";
+    EXPECT_EQ(ended, attack->idxUserWin == 0);
+    EXPECT_EQ(left > right, attack->idxUserWin == 0) << left << " and " << right;
+    EXPECT_TRUE(std::min(left, right) <= 0 || attack->endFrame == 5000) << "a castle fell before the time was up";
     pass(3);
   }
+  DayAttack::game.clear();
 }
 
 TEST_F(LaneEnds, WhenTheTimeIsUpTheBarsAreHeldAgainstEachOther) {

@@ -88,11 +88,11 @@ TEST_F(LaneSearch, MeetsThoseWhoAreNearThePlayerNow) {
 
   // Ten victories later he meets better ones, but nobody brings five kinds of tanks against his single one.
   StandIn::test = ServerTest::ok;
-  DataManager::eloRankCommander = 1900;
+  DataManager::eloRankCommander = 1500;
   std::string later = find();
   EXPECT_NE(later, first);
   ASSERT_TRUE(manager->userAttack);
-  EXPECT_NEAR(manager->userAttack->eloCommander, 1900, 200);
+  EXPECT_NEAR(manager->userAttack->eloCommander, 1500, 200);
   EXPECT_LE(std::ranges::count_if(*manager->userAttack->tanks, &DataTankInfor::usedModeCommander), 2);
 }
 

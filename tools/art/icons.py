@@ -451,6 +451,14 @@ def _(s):
     s.solid(circle(48, 48, 7.5), RED, shine=False)
 
 
+@icon("hunter")
+def _(s):
+    """Three claws: who breaks the sturdy, in the lane battle."""
+    for x, y, size in ((-28, 4, 0.9), (0, 0, 1), (28, 4, 0.9)):
+        claw = blob([(62, 4), (64, 34), (57, 64), (36, 92), (36, 60), (42, 30)])
+        s.solid(moved(scaled(claw, size, x=49, y=48), x, y), "#ff5a4a", "#b8283a", depth=5, shine=False)
+
+
 @icon("warning")
 def _(s):
     s.solid(poly([(48, 6), (94, 88), (2, 88)], 8), "#ffd23e", "#e8961c", depth=7, shine=False)

@@ -6,17 +6,20 @@
 #include "battle/units/aid.h"
 #include "battle/units/castle.h"
 #include "engine/physics/collider.h"
+#include "engine/stage/sprite.h"
 
 void PlayerController::Initialized(int team, const DataTankInfor& which, const std::string& layer, LayerMask cLayer, LayerMask targetLayer,
                                    int facing, bool useAI, float protection) {
-  constexpr float kSeenFromAfar = 1.45f, kInCastle = 1.5f;
-  constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;  // as the castles' roofs
+  constexpr float kSeenFromAfar = 1.45f, kInCastle = 1.5f, kBlind = 2;  // the last: right before it
+  constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;               // as the castles' roofs
   tankInfor = which;
   tankData = &PlayerTank::ofRecord(which.tankType);
   damage = tankData->GetDamage(which.levelTank, which.evolveLevel);
   maxHealth = std::max(1, tankData->GetHp(which.levelTank, which.evolveLevel));
   moveSpeed = tankData->GetSpeed(moveSpeed);
   moterSpeed = tankData->GetMoterSpeed(moterSpeed);
+  m_boundDetect.x = tankData->statsCM.sees - kBlind;
+  m_offsetPivot.x = (tankData->statsCM.sees + kBlind) / 2;
   spawnCD = protection;
   layerAttack = targetLayer;
   takeSide(team, layerNumber(layer), cLayer, facing);
@@ -38,6 +41,10 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
     later("Bar", kInCastle, [this] { healthBar->setActive(!isDeath); });
   }
   if (auto sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
+  if (Object* kind = healthBar ? healthBar->findChild("Kind") : nullptr; kind && tankData->statsCM.kind != LaneKind::none) {
+    kind->get<Sprite>()->picture = pictureOf(tankData->statsCM.kind);
+    kind->setActive(true);
+  }
   if (m_aiCharacter) destroy(*m_aiCharacter->object);
   if (useAI) m_aiCharacter = &AICharacter::m_fac_character(*this);
 }

@@ -1,0 +1,69 @@
+#include "lane/leader.h"
+
+#include "battle/player/player_controller.h"
+#include "battle/units/castle.h"
+
+using Match = LevelDataModeCommander;
+using Card = Match::Card;
+
+// --- single rules ------------------------------------------------------------------------------------------------------------------------
+static float costOf(const Card& card) { return card.manaSpawn; }
+static float healthOf(const Card& card) { return float(PlayerTank::GetTank(card.tank.tankType)->GetHp(card.tank.levelTank, 1)); }
+static const std::map<std::string_view, float (*)(const Card&)> kRules{// the card with the most comes first
+                                                                       {"cheapest", [](const Card& card) { return -costOf(card); }},
+                                                                       {"dearest", costOf},
+                                                                       {"sturdiest", healthOf}};
+
+bool LaneLeader::knows(std::string_view way) { return way == "answer" || way == "kinds" || way == "tap" || kRules.contains(way); }
+
+void LaneLeader::lead(Match& match, int side) {
+  if (way == "answer" || way == "kinds") return answer(match, side);
+  std::vector<const Card*> ready;
+  for (const Card& card : match.sides[side].cards)
+    if (way == "tap" ? match.canPlay(side, card) : card.canSpawn) ready.push_back(&card);
+  if (ready.empty()) return;
+  const Card* next =
+      way == "tap" ? dice.pick(ready) : *std::ranges::max_element(ready, {}, [&](auto* card) { return kRules.at(way)(*card); });
+  if (match.canPlay(side, *next)) match.playCard(side, next->tank.tankType);
+}
+
+// --- deciding ----------------------------------------------------------------------------------------------------------------------------
+// As the cards say: who stops whom, and among others who costs more.
+static float byKinds(const Tank& own, const Tank& other) {
+  constexpr float kEachMana = 0.1f;
+  auto stops = [](LaneKind a, LaneKind b) {
+    using enum LaneKind;
+    return (a == sturdy && b == longGun) || (a == longGun && b == hunter) || (a == hunter && b == sturdy);
+  };
+  LaneKind kind = own.statsCM.kind, others = other.statsCM.kind;
+  if (stops(kind, others) || stops(others, kind)) return stops(kind, others) ? 1 : -1;
+  return kEachMana * float(own.statsCM.manaSpawn - other.statsCM.manaSpawn);
+}
+float LaneLeader::against(const PlayerController& enemy, RewardType own) const {
+  constexpr float kWounded = 0.8f;
+  float lost = 1 - float(enemy.currentHealth) / float(enemy.maxHealth);
+  RewardType other = enemy.tankInfor.tankType;
+  float duel = 0;
+  if (own != other) duel = way == "kinds" ? byKinds(PlayerTank::ofRecord(own), PlayerTank::ofRecord(other)) : duels.at({own, other});
+  return duel + kWounded * lost;
+}
+void LaneLeader::answer(Match& match, int index) {
+  constexpr float kClearly = 0.5f, kWorth = 3;  // a clear win is worth more mana than a close one
+  const Match::Side &own = match.sides[index], &others = match.sides[1 - index];
+  float home = own.castle->object->position().x;
+  const PlayerController* foremost = nullptr;
+  for (const Ref<PlayerController>& tank : others.tanks) {
+    auto away = [&](const PlayerController& each) { return std::abs(each.object->position().x - home); };
+    if (tank && !tank->isDeath && (!foremost || away(*tank) < away(*foremost))) foremost = &*tank;
+  }
+  const Card *best = nullptr, *dearest = nullptr;
+  float most = 0;
+  for (const Card& card : own.cards) {
+    if (!match.canPlay(index, card)) continue;
+    if (!dearest || card.manaSpawn > dearest->manaSpawn) dearest = &card;
+    float wins = foremost ? against(*foremost, card.tank.tankType) : 0, value = kWorth * std::min(wins, kClearly) - float(card.manaSpawn);
+    if (wins > 0 && (!best || value > most)) best = &card, most = value;
+  }
+  if (!best && own.curMana >= match.manaMax / 2) best = dearest;
+  if (best) match.playCard(index, best->tank.tankType);
+}
