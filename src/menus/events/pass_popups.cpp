@@ -10,6 +10,7 @@
 #include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
+#include "events/event_manager.h"
 #include "events/tank_pass.h"
 #include "menus/events/event_panels.h"
 #include "menus/events/go_to_play.h"
@@ -20,7 +21,7 @@
 
 COMPONENT(PassProgress, Component, level, points, fill, icon)
 COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress)
-COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
+COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy, ojChristmas, ojTet)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
 
 // It fills while one looks: from nothing, when a level was passed.
@@ -128,6 +129,10 @@ void UIPopupTankPassVip::onStart() {
   });
 }
 void UIPopupTankPassVip::Show() {
+  for (auto [dress, currency] : {std::pair(ojChristmas, RewardType::EVENT_COLLECTION_NOEL), {ojTet, RewardType::EVENT_COLLECTION_TET}}) {
+    const EventData* holiday = EventManager::GetEventData(currency);
+    dress->setActive(holiday && holiday->isRunning());
+  }
   const EventData* pass = tankPass::event();
   object->setActive(pass && !pass->IsUnclockVip());
   if (!pass) return;
