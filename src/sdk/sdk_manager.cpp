@@ -204,6 +204,7 @@ void SDKManager::showPopupNotConnection(const std::string& title, const std::str
 
 void SDKManager::Screenshot(std::function<void(const Pixels&)> done) { run(takeScreenshot(std::move(done))); }
 Routine SDKManager::takeScreenshot(std::function<void(const Pixels&)> done) {
+  screen().captureWanted = true;
   co_await endOfFrame();
   Pixels picture = screen().capture();
   if (done) done(picture);

@@ -106,14 +106,11 @@ class Pace {
 int playInWindow(const AppOptions& options) {
   if (!startEngine(options)) return 1;
   setScreenSize(screen().size());
-  device::switches.browser = true;
+  device::switches.desktop = true;
   followWindow();
   if (!options.icon.empty()) screen().setIcon(Picture::named(options.icon).pixels());
   mixer().open();
-  world().phases.draw = [] {
-    drawFrame();
-    screen().present();
-  };
+  world().phases.draw = drawFrame;
   Pace pace;
   bool fullscreen = false;
   while (!screen().closeWanted) {
@@ -123,6 +120,7 @@ int playInWindow(const AppOptions& options) {
     if (input().keyPressed("F11")) screen().setFullscreen(fullscreen = !fullscreen);
     clocks().utc = utcNow();
     world().frame(passed);
+    screen().present();  // only now: whoever waited for the end of the frame could capture it
   }
   stopEngine();
   return 0;
@@ -147,9 +145,10 @@ int playRobot(AppOptions options) {
   };
   world().phases.draw = [&robot] {
     std::string file;
-    if (!robot.takeShot(file)) return;
+    bool isShot = robot.takeShot(file);
+    if (!isShot && !std::exchange(screen().captureWanted, false)) return;
     drawFrame();
-    savePicture(file);
+    if (isShot) savePicture(file);
   };
   while (!robot.done()) {
     input().beginFrame();

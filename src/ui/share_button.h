@@ -1,0 +1,17 @@
+// "Share": a picture of what the player is proud of, without the buttons.
+#pragma once
+#include "engine/core/routine.h"
+
+class Group;
+
+class ShareButton : public Component {
+ public:
+  std::vector<Ref<Group>> hides;  // itself among them
+  std::string caption;            // a text's key
+  std::string about;              // fills its place
+
+  void onCreate() override;
+
+ private:
+  Routine share();
+};
