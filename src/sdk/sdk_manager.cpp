@@ -234,8 +234,7 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   std::string mode = modePlayed;
   playing = 0;
   statusCheckFollowPlay = false;
-  totalTimePlayGame += int(duarationPlayLv);
-  secondsPlayed = totalTimePlayGame;
+  countPlayed(int(duarationPlayLv));
 
   using S = LevelPassStatus;
   const char* word = status == S::Win || status == S::WinAgain     ? "win"
@@ -246,7 +245,12 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   if (status == S::WinAgain) FIRhelper::logEvent(levelEvent(mode, level, "winagain"));
   if (status == S::LoseAgain) FIRhelper::logEvent(levelEvent(mode, level, "loseagain"));
   eventLog().logLevel(level, mode, difficulty, int(status), int(duarationPlayLv), where);
-  if (duarationPlayLv > 10) adLayer().checkChangeSpecialCon();
+}
+void SDKManager::countPlayed(int seconds) {
+  constexpr int kShortest = 10;
+  totalTimePlayGame += seconds;
+  secondsPlayed = totalTimePlayGame;
+  if (seconds > kShortest) adLayer().checkChangeSpecialCon();
 }
 
 // --- other games -------------------------------------------------------------------------------------------------------------------------

@@ -66,6 +66,7 @@ class SDKManager : public Component {
 
   void onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty);
   void onEndGame(LevelPassStatus status, const std::string& where);
+  void countPlayed(int seconds);  // in levels, over all launches: ads may depend on it
 
   // Around ads that fill the screen.
   void onClickAd();                   // whoever comes back from its link sees no ad for that

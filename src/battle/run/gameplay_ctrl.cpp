@@ -15,6 +15,7 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/reports.h"
+#include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/ui_manager.h"
@@ -59,6 +60,7 @@ void GameplayCtrl::StartGame(int level) {
   audio().StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
+  began = gameTime();
 }
 
 void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
@@ -114,6 +116,7 @@ void GameplayCtrl::end(bool isWin) {
 Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
   UIManager::Instance()->HideUI(currentMode().hud);
   GameRes::endLevel();
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->countPlayed(int(gameTime() - began));
   co_await seconds(timeDelay);
   co_await until([] { return gameTime() >= seenUntil; });
   if (battle.gameState() == GameState::GAMEOVER) ending = run(currentMode().end(isWin));

@@ -33,4 +33,5 @@ class GameplayCtrl : public Singleton<GameplayCtrl> {
 
   Running ending;
   Pause forRevive{false};  // from the tank's death until it is decided; time goes on
+  double began = 0;        // when the run did, in game time
 };
