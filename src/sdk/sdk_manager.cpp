@@ -212,13 +212,8 @@ Routine SDKManager::takeScreenshot(std::function<void(const Pixels&)> done) {
 
 // --- levels that are tracked -------------------------------------------------------------------------------------------------------------
 void SDKManager::onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty) {
-  duarationPlayLv = 0;
   if (statusCheckFollowPlay) logWarning("trokit: Follow Play game is wrong, let double check end game!!!!!!!!!!!!");
-  statusCheckFollowPlay = true;
-  playing = 1;
-  levelPlayed = level;
-  modePlayed = mode;
-  difficultyPlayed = difficulty;
+  followLevel(level, mode, difficulty);
   FIRhelper::logEvent(levelEvent(mode, level, "play"));
   if (status == LevelPassStatus::PlayRe) FIRhelper::logEvent(levelEvent(mode, level, "playre"));
   if (status == LevelPassStatus::PlayAgain) FIRhelper::logEvent(levelEvent(mode, level, "playagain"));
@@ -232,9 +227,7 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   if (!statusCheckFollowPlay) logWarning("trokit: Follow Play game is wrong, let double check play game!!!!!!!!!!!!");
   int level = levelPlayed, difficulty = difficultyPlayed;
   std::string mode = modePlayed;
-  playing = 0;
-  statusCheckFollowPlay = false;
-  countPlayed(int(duarationPlayLv));
+  leaveLevel();
 
   using S = LevelPassStatus;
   const char* word = status == S::Win || status == S::WinAgain     ? "win"
@@ -246,11 +239,21 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   if (status == S::LoseAgain) FIRhelper::logEvent(levelEvent(mode, level, "loseagain"));
   eventLog().logLevel(level, mode, difficulty, int(status), int(duarationPlayLv), where);
 }
-void SDKManager::countPlayed(int seconds) {
-  constexpr int kShortest = 10;
-  totalTimePlayGame += seconds;
+void SDKManager::followLevel(int level, const std::string& mode, int difficulty) {
+  duarationPlayLv = 0;
+  statusCheckFollowPlay = true;
+  playing = 1;
+  levelPlayed = level;
+  modePlayed = mode;
+  difficultyPlayed = difficulty;
+}
+void SDKManager::leaveLevel() {
+  constexpr float kShortest = 10;
+  if (!std::exchange(statusCheckFollowPlay, false)) return;
+  playing = 0;
+  totalTimePlayGame += int(duarationPlayLv);
   secondsPlayed = totalTimePlayGame;
-  if (seconds > kShortest) adLayer().checkChangeSpecialCon();
+  if (duarationPlayLv > kShortest) adLayer().checkChangeSpecialCon();
 }
 
 // --- other games -------------------------------------------------------------------------------------------------------------------------

@@ -36,6 +36,7 @@ void GameplayCtrl::onCreate() {
   onWavesBeaten.listen(*this, [this] { OnGameWin(); });
 }
 void GameplayCtrl::clearMapToNewGame() {
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->leaveLevel();
   forRevive.release();
   audio().StopMove(true);
   if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
@@ -60,7 +61,7 @@ void GameplayCtrl::StartGame(int level) {
   audio().StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
-  began = gameTime();
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->followLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0);
 }
 
 void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
@@ -116,7 +117,7 @@ void GameplayCtrl::end(bool isWin) {
 Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
   UIManager::Instance()->HideUI(currentMode().hud);
   GameRes::endLevel();
-  if (SDKManager* sdk = SDKManager::Instance()) sdk->countPlayed(int(gameTime() - began));
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->leaveLevel();
   co_await seconds(timeDelay);
   co_await until([] { return gameTime() >= seenUntil; });
   if (battle.gameState() == GameState::GAMEOVER) ending = run(currentMode().end(isWin));

@@ -33,5 +33,4 @@ class GameplayCtrl : public Singleton<GameplayCtrl> {
 
   Running ending;
   Pause forRevive{false};  // from the tank's death until it is decided; time goes on
-  double began = 0;        // when the run did, in game time
 };
