@@ -23,9 +23,13 @@ static void tellWhere(std::string file) {
 void ShareButton::onCreate() {
   get<Button>()->click.listen(*this, [this] { run(share()); });
 }
+void ShareButton::hide(bool isHidden) {
+  for (Ref<Group> each : hides)
+    if (each) each->alpha = isHidden ? 0 : 1;
+}
 Routine ShareButton::share() {
-  for (Ref<Group> each : hides) each->alpha = 0;
+  hide(true);
   shareScreenShoot(MutilLanguage::getStringWithKey(caption, StateCapText::None, FormatText::F_String, {about}), tellWhere);
   co_await endOfFrame();
-  for (Ref<Group> each : hides) each->alpha = 1;
+  hide(false);
 }

@@ -11,7 +11,9 @@ class ShareButton : public Component {
   std::string about;              // fills its place
 
   void onCreate() override;
+  void onDisable() override { hide(false); }
 
  private:
+  void hide(bool isHidden);
   Routine share();
 };
