@@ -42,7 +42,14 @@ const BossData* bossOf(const Object& unit) {
       std::ranges::find_if(bosses(), [&](const BossData& boss) { return boss.prefabBoss && boss.prefabBoss.original().name == unit.name; });
   return found == bosses().end() ? nullptr : &*found;
 }
-TABLE(BossStatData, bossStats, "Tables/boss-stats")
+static std::vector<BossStatData>& bossStatsInUse() {
+  static auto rows = rowsOf<BossStatData>("Tables/boss-stats");
+  return rows;
+}
+const std::vector<BossStatData>& bossStats() { return bossStatsInUse(); }
+void useBossStats(std::vector<BossStatData> rows) {
+  if (!rows.empty()) bossStatsInUse() = std::move(rows);
+}
 TABLE(DataMazeOfDeath, mazeStages, "Tables/maze")
 TABLE(Picture, AvatarData::avatars, "Tables/avatars")
 TABLE(Picture, AvatarData::frames, "Tables/avatar-frames")

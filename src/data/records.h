@@ -71,7 +71,8 @@ struct BossStatData {
   std::string Level;  // "Level 4 Boss 1"
   int damage = 0, heath = 0;
 };
-const std::vector<BossStatData>& bossStats();  // in the campaign
+const std::vector<BossStatData>& bossStats();       // in the campaign
+void useBossStats(std::vector<BossStatData> rows);  // until the game is closed; none change nothing
 struct DataMazeOfDeath {
   int bossId = 0;  // a position in bosses()
   GivenGifts rewards;

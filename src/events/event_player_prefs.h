@@ -6,7 +6,8 @@
 
 namespace EventPlayerPrefs {
 // Of a fetched list: whether it adds to the one that is kept, and whether an event that is known is replaced whole.
-inline const Saved<bool> AbleUpdateEventData{"event_able_update_data", true}, cfUpdateAllEvent{"cf_event_update_all", false};
+inline const Saved<bool> AbleUpdateEventData{"event_able_update_data", true, remote},
+    cfUpdateAllEvent{"cf_event_update_all", false, remote};
 
 inline const SavedEach<int> EventAllCollection{"event_all_collection_0_*", 0, travels};  // by currency
 inline const SavedEach<int> EventCollection{"event_collection_*", 0, travels};           // by id, kind and currency

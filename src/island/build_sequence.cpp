@@ -1,5 +1,6 @@
 #include "island/build_sequence.h"
 
+#include "data/records.h"
 #include "engine/core/random.h"
 #include "engine/core/routine.h"
 #include "engine/core/template.h"
@@ -14,9 +15,10 @@
 #include "island/mg_pvp.h"
 #include "sound/audio_manager.h"
 #include "ui/celebration.h"
+#include "ui/share_button.h"
 
 COMPONENT(HoldButton, Button)
-COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, complete, lesson, iconPointHouse, targetStar,
+COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, complete, share, lesson, iconPointHouse, targetStar,
           recProgress, txtPointToBuild, txtStarValue)
 
 void HoldButton::pressed(const Touch& touch) {
@@ -154,9 +156,14 @@ void BuildSequence::sendStars(vec2 from, int stars, int next) {
   }
 }
 
+static bool isOn(const Object& button, vec2 at) {
+  std::vector<Object*> there = elementsAt(at);
+  return !there.empty() && there.front()->getInParents<ShareButton>() == button.get<ShareButton>();
+}
 // Fireworks over one house after the other. A tap leads on at once.
 Routine BuildSequence::celebrate(int next) {
-  constexpr double kSeen = 2.6;
+  constexpr double kSeen = 4;
+  share->about = Chapter::GetNameChapter(next - 1);
   complete->setActive(true);
   recProgress->object->setActive(false);
   sparkle("Effects/confetti", *complete, {0, 120}, 1.3f);
@@ -170,9 +177,9 @@ Routine BuildSequence::celebrate(int next) {
           sparkle("Effects/salute", *complete, placeOf(*house, 1.4f), 1.8f);
         });
   double end = realTime() + kSeen;
-  co_await until([end] {
+  co_await until([this, end] {
     const Pointer* finger = input().pointer();
-    return realTime() >= end || (finger && finger->pressed);
+    return realTime() >= end || (finger && finger->pressed && !isOn(*share->object, finger->at));
   });
   cancel("Joy");
   complete->setActive(false);

@@ -10,6 +10,7 @@ class Diorama;
 class IslandObject;
 class Label;
 class Rect;
+class ShareButton;
 
 class HoldButton final : public Button {
  public:
@@ -29,6 +30,7 @@ class BuildSequence : public Component {
   Ref<HoldButton> btnHoldToBuild;
   Ref<Object> tfPointHouse, tfPointStar, ready;  // tokens to copy; ready: shown while one can build
   Ref<Object> complete;                          // shown when the last house of an island stands
+  Ref<ShareButton> share;                        // there
   Ref<Object> lesson;                            // points at the button until the player has held it for the first time
   Ref<Rect> iconPointHouse, targetStar, recProgress;
   Ref<Label> txtPointToBuild, txtStarValue;

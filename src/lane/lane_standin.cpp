@@ -142,7 +142,7 @@ static void attackToday(Database& db, const std::string& id) {
     if (match) matches().run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(*match));
     return match.has_value();
   };
-  if (!device::switches.browser) return void(keep());
+  if (!device::switches.desktop) return void(keep());
   static std::function<void()> look;
   look = [keep] {
     constexpr double kEach = 0.2;

@@ -11,6 +11,7 @@
 #include "sdk/game_helper.h"
 #include "sdk/promo_views.h"
 #include "sdk/remote_config.h"
+#include "sdk/sdk_manager.h"
 #include "sdk/sdk_util.h"
 
 using Games = std::vector<PromoGameOb>;
@@ -177,8 +178,23 @@ Pick promoGames::getGameHasIcon() {
   return fresh != games.end() ? Pick(*fresh) : games.empty() ? Pick() : Pick(games[0]);
 }
 
+// Those of the other list, which stand in lists only.
+static Games withMoreGames(Games games) {
+  SDKManager* sdk = SDKManager::Instance();
+  for (const MoreGameOb& game : sdk ? sdk->listMoreGame : std::vector<MoreGameOb>())
+    if (placeOf(games, game.gameId) == games.size())
+      games.push_back({.name = game.gameName,
+                       .pkg = game.gameId,
+                       .appid = game.gameId,
+                       .icons = game.icon,
+                       .imgH = game.isStatic == 1 ? game.playAbleAds : "",
+                       .imgV = "",
+                       .link = game.linkStore,
+                       .des = ""});
+  return games;
+}
 Games promoGames::getListGamePromo(int num) {
-  Games games = storedGames(), list, tapped;
+  Games games = withMoreGames(storedGames()), list, tapped;
   std::string clicked = clicks;
   size_t most = size_t(std::max(0, num)), at = listStart >= 0 && size_t(listStart) < games.size() ? size_t(listStart) : 0;
   logInfo("trokit: fir getListGamePromo idxproed=" + std::to_string(at));

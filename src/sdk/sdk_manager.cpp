@@ -204,6 +204,7 @@ void SDKManager::showPopupNotConnection(const std::string& title, const std::str
 
 void SDKManager::Screenshot(std::function<void(const Pixels&)> done) { run(takeScreenshot(std::move(done))); }
 Routine SDKManager::takeScreenshot(std::function<void(const Pixels&)> done) {
+  screen().captureWanted = true;
   co_await endOfFrame();
   Pixels picture = screen().capture();
   if (done) done(picture);
@@ -211,13 +212,8 @@ Routine SDKManager::takeScreenshot(std::function<void(const Pixels&)> done) {
 
 // --- levels that are tracked -------------------------------------------------------------------------------------------------------------
 void SDKManager::onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty) {
-  duarationPlayLv = 0;
   if (statusCheckFollowPlay) logWarning("trokit: Follow Play game is wrong, let double check end game!!!!!!!!!!!!");
-  statusCheckFollowPlay = true;
-  playing = 1;
-  levelPlayed = level;
-  modePlayed = mode;
-  difficultyPlayed = difficulty;
+  followLevel(level, mode, difficulty);
   FIRhelper::logEvent(levelEvent(mode, level, "play"));
   if (status == LevelPassStatus::PlayRe) FIRhelper::logEvent(levelEvent(mode, level, "playre"));
   if (status == LevelPassStatus::PlayAgain) FIRhelper::logEvent(levelEvent(mode, level, "playagain"));
@@ -231,10 +227,7 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   if (!statusCheckFollowPlay) logWarning("trokit: Follow Play game is wrong, let double check play game!!!!!!!!!!!!");
   int level = levelPlayed, difficulty = difficultyPlayed;
   std::string mode = modePlayed;
-  playing = 0;
-  statusCheckFollowPlay = false;
-  totalTimePlayGame += int(duarationPlayLv);
-  secondsPlayed = totalTimePlayGame;
+  leaveLevel();
 
   using S = LevelPassStatus;
   const char* word = status == S::Win || status == S::WinAgain     ? "win"
@@ -245,7 +238,22 @@ void SDKManager::onEndGame(LevelPassStatus status, const std::string& where) {
   if (status == S::WinAgain) FIRhelper::logEvent(levelEvent(mode, level, "winagain"));
   if (status == S::LoseAgain) FIRhelper::logEvent(levelEvent(mode, level, "loseagain"));
   eventLog().logLevel(level, mode, difficulty, int(status), int(duarationPlayLv), where);
-  if (duarationPlayLv > 10) adLayer().checkChangeSpecialCon();
+}
+void SDKManager::followLevel(int level, const std::string& mode, int difficulty) {
+  duarationPlayLv = 0;
+  statusCheckFollowPlay = true;
+  playing = 1;
+  levelPlayed = level;
+  modePlayed = mode;
+  difficultyPlayed = difficulty;
+}
+void SDKManager::leaveLevel() {
+  constexpr float kShortest = 10;
+  if (!std::exchange(statusCheckFollowPlay, false)) return;
+  playing = 0;
+  totalTimePlayGame += int(duarationPlayLv);
+  secondsPlayed = totalTimePlayGame;
+  if (duarationPlayLv > kShortest) adLayer().checkChangeSpecialCon();
 }
 
 // --- other games -------------------------------------------------------------------------------------------------------------------------

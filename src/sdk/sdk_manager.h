@@ -66,6 +66,9 @@ class SDKManager : public Component {
 
   void onPlayGame(int level, LevelPassStatus status, const std::string& where, const std::string& mode, int difficulty);
   void onEndGame(LevelPassStatus status, const std::string& where);
+  // While one is followed, a launch tells if the last one ended within it, and its time counts: ads may depend on that.
+  void followLevel(int level, const std::string& mode, int difficulty);
+  void leaveLevel();
 
   // Around ads that fill the screen.
   void onClickAd();                   // whoever comes back from its link sees no ad for that

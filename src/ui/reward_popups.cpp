@@ -10,11 +10,12 @@
 #include "sound/audio_manager.h"
 #include "ui/new_tank.h"
 #include "ui/reward_list.h"
+#include "ui/share_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
 
-COMPONENT(UIGiftPopup, UIBase, x2Button, nameItem, dayText, rewardList, skeletonGraphic, handWatchAds)
+COMPONENT(UIGiftPopup, UIBase, x2Button, nameItem, dayText, rewardList, skeletonGraphic, handWatchAds, share)
 COMPONENT(UIInGameGift, UIBase, claimButton, adsClaimButton, listDefGift, listAdsGift)
 
 static void chime() { audio().PlayReceiveRewardFx(); }
@@ -33,14 +34,17 @@ void UIGiftPopup::Show() {  // empty until its caller fills it: what it showed l
   doubled = std::make_shared<bool>(false);
   rewardList->Initialized({}, false);
   x2Button->object->setActive(false);
+  share->object->setActive(false);
 }
 bool UIGiftPopup::showTank(const Gifts& gifts) {
   const Tank* tank = PlayerTank::GetTank(gifts.at(0).rewardType);
   NewTank& moment = *Ref(skeletonGraphic->getInParents<NewTank>());
   moment.object->setActive(tank);
   rewardList->object->setActive(!tank);
+  share->object->setActive(tank);
   if (!tank) return false;
   moment.show(*tank);
+  share->about = MutilLanguage::getStringWithKey(tank->name);
   UIExtention::SetText(nameItem.get(), tank->name);
   return true;
 }

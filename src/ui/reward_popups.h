@@ -5,6 +5,7 @@
 
 class Label;
 class RewardListUI;
+class ShareButton;
 class SkeletonView;
 
 class UIGiftPopup : public UIBase {
@@ -14,6 +15,7 @@ class UIGiftPopup : public UIBase {
   Ref<RewardListUI> rewardList;
   Ref<SkeletonView> skeletonGraphic;  // of a single tank
   Ref<Object> handWatchAds;
+  Ref<ShareButton> share;  // of the tank
 
   void ShowGift(std::function<void()> hideCb, bool isShowX2, const Gifts& gifts);
   void SetUp() override;

@@ -43,7 +43,7 @@ TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
   StandIn::answer(
       {"/api/tank/saveuserinfo", {{"userid", GameRes::PlayerId()}}, MasterHelper::JsonSerializeObject(DataUserInfor::withSave())});
   DayAttack::game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("quelmora").string();
-  device::switches.browser = true;
+  device::switches.desktop = true;
   manager().requestBattleLog();
   frames(5);
   EXPECT_TRUE(manager().battleLog().record.empty());
@@ -51,7 +51,7 @@ TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     frames(2);
   }
-  device::switches.browser = false;
+  device::switches.desktop = false;
   DayAttack::game.clear();
   ASSERT_EQ(manager().newBattleLog.size(), 1u);
   EXPECT_EQ(manager().newBattleLog[0].Users[1].userId, GameRes::PlayerId());

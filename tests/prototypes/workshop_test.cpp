@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "data/formulas.h"
 #include "enemies/bosses/boss_scorpion.h"
 #include "enemies/bosses/stepping_legs.h"
 #include "engine/core/time.h"
@@ -102,6 +103,11 @@ TEST(BossNumbers, AreReplacedOnlyWhenBothFilesMakeSense) {
     put("DataBossDamage.txt", damage);
     EXPECT_FALSE(reader.ReadFromTheFile()) << damage;
   }
+  std::vector<BossStatData> usual = bossStats();
+  put("DataBossDamage.txt", "10\n20\n30");
+  reader.deeds().at(0).act();
+  EXPECT_EQ(formulas::CampaignBossStats(3).tankHp, 300);
+  useBossStats(usual);
   fs::current_path(before);
   ASSERT_EQ(reader.bossStatsDatas.size(), 3u);
   const BossStatData& last = reader.bossStatsDatas[2];

@@ -2,6 +2,7 @@
 #include "sdk/promo_games.h"
 
 #include "sdk/fir_helper.h"
+#include "sdk/sdk_manager.h"
 #include "tests/data/player_fixture.h"
 
 namespace {
@@ -56,6 +57,19 @@ TEST_F(OtherGames, TheCatalogueChangesOnlyWithANewGameOrAHigherVersion) {
   announce(2, {});
   EXPECT_EQ(package(promoGames::getGamePromo()), "none");
   EXPECT_EQ(packages(promoGames::getListGamePromo(9)), "");
+}
+
+TEST_F(OtherGames, ListsShowThoseOfTheOtherListToo) {
+  announce(1, {game("tank")});
+  auto& sdk = make("SDK").add<SDKManager>();
+  sdk.flagShowSplashLoading = 2;
+  for (const char* id : {"tank", "plane"}) {
+    MoreGameOb more;
+    more.gameId = id;
+    sdk.listMoreGame.push_back(more);
+  }
+  EXPECT_EQ(packages(promoGames::getListGamePromo(9)), "tank plane ");
+  EXPECT_EQ(package(promoGames::nextGamePromo()), "tank") << "buttons keep to the catalogue";
 }
 
 TEST_F(OtherGames, TakeTurnsAndRestForADayOnceTapped) {

@@ -15,6 +15,7 @@
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
 #include "sdk/reports.h"
+#include "sdk/sdk_manager.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/ui_manager.h"
@@ -35,6 +36,7 @@ void GameplayCtrl::onCreate() {
   onWavesBeaten.listen(*this, [this] { OnGameWin(); });
 }
 void GameplayCtrl::clearMapToNewGame() {
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->leaveLevel();
   forRevive.release();
   audio().StopMove(true);
   if (Ref<LevelData>& map = LevelManager::Instance()->currentMap) destroy(*map->object);
@@ -59,6 +61,7 @@ void GameplayCtrl::StartGame(int level) {
   audio().StopMusicBackground();
   GameManager::CheckTimeSync();
   GameRes::startLevel();
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->followLevel(LevelManager::Instance()->levelIndex, currentMode().logName, 0);
 }
 
 void GameplayCtrl::EnemyBeKill(EWaveType waveType) {
@@ -114,6 +117,7 @@ void GameplayCtrl::end(bool isWin) {
 Routine GameplayCtrl::delayShowPopupGameover(float timeDelay, bool isWin) {
   UIManager::Instance()->HideUI(currentMode().hud);
   GameRes::endLevel();
+  if (SDKManager* sdk = SDKManager::Instance()) sdk->leaveLevel();
   co_await seconds(timeDelay);
   co_await until([] { return gameTime() >= seenUntil; });
   if (battle.gameState() == GameState::GAMEOVER) ending = run(currentMode().end(isWin));

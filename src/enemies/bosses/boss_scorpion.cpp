@@ -7,9 +7,20 @@
 
 COMPONENT(BossScorpion, BossBase, scorpionMoveSpeed, indexSkill, ObjLegs, SprWheels, skeletonUtilityLegs)
 
+BossScorpion::BossScorpion() {
+  using enum StateBoss;
+  form.AddState(Tank);
+  form.AddState(Changing, [this] { OnTransform(); });
+  form.AddState(Scorpion, [this] {
+    OnIdle();
+    MoveLeft();
+  });
+  form.Transition(Tank, Changing, [this] { return !isDeath && currentHealth <= maxHealth / changesAt; });
+  form.Transition(Changing, Scorpion, [this] { return !isDeath; });
+}
 void BossScorpion::Initialized() {
   BossBase::Initialized();
-  state = StateBoss::Tank;
+  form.CurrentState = StateBoss::Tank;
   DeactiveWheels(true);
   for (Ref<Object> legs : ObjLegs) legs->setActive(false);
 }
@@ -22,12 +33,11 @@ void BossScorpion::DeactiveWheels(bool show) {
 
 // --- the change --------------------------------------------------------------------------------------------------------------------------
 void BossScorpion::UpdateHealth(int damage, float t1, float t2) {
-  if (state == StateBoss::Tank && !isDeath && currentHealth <= maxHealth / changesAt) OnTransform();
+  form.ChangeState(StateBoss::Changing);
   BossBase::UpdateHealth(damage, t1, t2);
 }
 void BossScorpion::OnTransform() {
   constexpr float kTakes = 7.4f;
-  state = StateBoss::Changing;
   cancel("OnIdle");
   skeletonAnimation->clearTrack(0);
   playAnimation("Transform", false, 1, 0);
@@ -39,33 +49,30 @@ void BossScorpion::OnTransform() {
 }
 Routine BossScorpion::IE_WaitTransformDone(float wait) {
   co_await seconds(wait);
-  if (isDeath) co_return;
-  state = StateBoss::Scorpion;
-  OnIdle();
-  MoveLeft();
+  form.ChangeState(StateBoss::Scorpion);
 }
 void BossScorpion::TakeDamgeFlame(int damage) {
-  if (state != StateBoss::Changing) BossBase::TakeDamgeFlame(damage);
+  if (stateBoss() != StateBoss::Changing) BossBase::TakeDamgeFlame(damage);
 }
 
 // --- the fight ---------------------------------------------------------------------------------------------------------------------------
 void BossScorpion::onFrame(float time) {
   constexpr float kNearest = 8;
-  if (state == StateBoss::Changing) {
+  if (stateBoss() == StateBoss::Changing) {
     StopMove();
     if (!isDeath) MotorMovement();
     return;
   }
   BossBase::onFrame(time);
-  if (state == StateBoss::Tank || !playerController || horizontalMove >= 0) return;
+  if (stateBoss() == StateBoss::Tank || !playerController || horizontalMove >= 0) return;
   // After the change it walks on without a goal: not through the player.
   if (object->position().x - playerController->object->position().x < kNearest) StopMove();
 }
-void BossScorpion::RbMovement() { state == StateBoss::Tank ? BossBase::RbMovement() : walk(scorpionMoveSpeed); }
+void BossScorpion::RbMovement() { stateBoss() == StateBoss::Tank ? BossBase::RbMovement() : walk(scorpionMoveSpeed); }
 void BossScorpion::NewAttack(int) {
-  if (state == StateBoss::Tank) attackWithAny(0, indexSkill);
-  if (state == StateBoss::Scorpion) attackWithAny(indexSkill, int(skillCf.size()));
+  if (stateBoss() == StateBoss::Tank) attackWithAny(0, indexSkill);
+  if (stateBoss() == StateBoss::Scorpion) attackWithAny(indexSkill, int(skillCf.size()));
 }
 void BossScorpion::OnIdle() {
-  if (state != StateBoss::Changing) playAnimation(state == StateBoss::Tank ? "Idle" : "Idle_Scorpion", true, 1, 0);
+  if (stateBoss() != StateBoss::Changing) playAnimation(stateBoss() == StateBoss::Tank ? "Idle" : "Idle_Scorpion", true, 1, 0);
 }

@@ -1,6 +1,7 @@
 // A tank that becomes a scorpion: at half its health it stops, stretches its legs and rears its tail, and nothing hurts it meanwhile.
 // Then it fights with other skills.
 #pragma once
+#include "base/state_machine.h"
 #include "enemies/bosses/boss_base.h"
 
 class BoneFollower;
@@ -15,10 +16,11 @@ class BossScorpion : public BossBase {
   std::vector<Ref<Sprite>> SprWheels;                  // seen only while it is a tank; they carry the scorpion too
   std::vector<Ref<BoneFollower>> skeletonUtilityLegs;  // the feet: the legs' bones go where these are, once it has legs
 
-  StateBoss stateBoss() const { return state; }
+  StateBoss stateBoss() const { return form.CurrentState; }
 
+  BossScorpion();
   void Initialized() override;
-  bool CheckCanTakeDamage(int) const override { return !isDeath && state != StateBoss::Changing; }
+  bool CheckCanTakeDamage(int) const override { return !isDeath && stateBoss() != StateBoss::Changing; }
   void TakeDamgeFlame(int damage) override;
   void UpdateHealth(int damage, float t1, float t2) override;
   void RbMovement() override;
@@ -35,5 +37,5 @@ class BossScorpion : public BossBase {
   void OnTransform();
   Routine IE_WaitTransformDone(float wait);
 
-  StateBoss state = StateBoss::Tank;
+  T_StateCtrl<StateBoss> form{StateBoss::Tank};
 };

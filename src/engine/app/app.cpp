@@ -122,14 +122,11 @@ int playInWindow(const AppOptions& options) {
   if (!startEngine(options)) return 1;
   if (!options.width) screen().restore(lastWindow());
   setScreenSize(screen().size());
-  device::switches.browser = true;
+  device::switches.desktop = true;
   followWindow();
   if (!options.icon.empty()) screen().setIcon(Picture::named(options.icon).pixels());
   mixer().open();
-  world().phases.draw = [] {
-    drawFrame();
-    screen().present();
-  };
+  world().phases.draw = drawFrame;
   Pace pace;
   while (!screen().closeWanted) {
     double passed = pace.wait();
@@ -138,6 +135,7 @@ int playInWindow(const AppOptions& options) {
     if (input().keyPressed("F11") || input().keyPressed("Alt+Return")) screen().setFullscreen(!screen().fullscreen());
     clocks().utc = utcNow();
     world().frame(passed);
+    screen().present();  // only now: whoever waited for the end of the frame could capture it
   }
   if (!options.width) keepWindow();
   stopEngine();
@@ -164,9 +162,10 @@ int playRobot(AppOptions options) {
   };
   world().phases.draw = [&robot] {
     std::string file;
-    if (!robot.takeShot(file)) return;
+    bool isShot = robot.takeShot(file);
+    if (!isShot && !std::exchange(screen().captureWanted, false)) return;
     drawFrame();
-    savePicture(file);
+    if (isShot) savePicture(file);
   };
   while (!robot.done()) {
     input().beginFrame();

@@ -48,6 +48,7 @@ class Screen {
   Painter* beginFrame(Color background = {0, 0, 0, 1});  // none when there is nothing to draw on
   void endFrame();                                       // it is drawn, and can be captured
   void present();                                        // shows it
+  bool captureWanted = false;                            // of this frame: off screen no others are drawn
   Pixels capture();                                      // between endFrame and present; empty at other times
   bool capture(const std::string& png);                  // 24 bits a pixel
 

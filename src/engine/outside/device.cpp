@@ -68,6 +68,28 @@ bool device::networkReachable() {
   return reachable;
 }
 
+// The desktop's list of folders has lines like XDG_PICTURES_DIR="$HOME/Pictures".
+static std::string listedPictures() {
+  const char* config = std::getenv("XDG_CONFIG_HOME");
+  std::ifstream list((config && *config == '/' ? config : files::home() + "/.config") + "/user-dirs.dirs");
+  constexpr std::string_view kLine = "XDG_PICTURES_DIR=\"", kHome = "$HOME";
+  std::string folder;
+  for (std::string line; std::getline(list, line);) {
+    if (!line.starts_with(kLine)) continue;
+    folder.clear();
+    for (size_t i = kLine.size(); i < line.size() && line[i] != '"'; ++i)
+      folder += line[i] == '\\' && i + 1 < line.size() ? line[++i] : line[i];
+  }
+  return folder.starts_with(kHome) ? files::home() + folder.substr(kHome.size()) : folder;
+}
+std::string device::pictures() {
+  if (!switches.desktop) return files::folder() + "/pictures";
+  const char* told = std::getenv("XDG_PICTURES_DIR");
+  for (const std::string& folder : {std::string(told ? told : ""), listedPictures()})
+    if (folder.starts_with('/')) return folder;
+  return files::home() + "/Pictures";
+}
+
 static bool isWebAddress(const std::string& address) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
   return std::all_of(address.begin(), address.end(), [](unsigned char c) { return c > ' ' && c != 127 && c != '"' && c != '\\'; });
@@ -79,7 +101,7 @@ bool device::openAddress(const std::string& address) {
     return false;
   }
   logInfo("Opening " + address.substr(0, address.find('?')));  // what follows may be private
-  if (!switches.browser) return true;
+  if (!switches.desktop) return true;
   std::string program = "xdg-open", argument = address;
   char* arguments[] = {program.data(), argument.data(), nullptr};
   pid_t process;

@@ -14,9 +14,11 @@ bool networkReachable();
 // Shows an http or https address in the player's browser. False when it isn't one, or the browser couldn't be started.
 bool openAddress(const std::string& address);
 
+std::string pictures();  // the folder for the player's own
+
 struct Switches {
   std::optional<bool> network;  // as the robot says, whatever the machine has
-  bool browser = false;         // only a game in a window starts one; elsewhere an address is just logged
+  bool desktop = false;         // only a game in a window has one. Elsewhere an address is just logged, and pictures go to the data folder
 };
 extern Switches switches;
 }  // namespace device

@@ -12,15 +12,15 @@
 
 namespace fs = std::filesystem;
 
+std::string files::home() {
+  const char* home = std::getenv("HOME");
+  if (home && *home) return home;
+  const passwd* user = getpwuid(getuid());
+  return user ? user->pw_dir : "/tmp";
+}
 static std::string defaultFolder() {
   const char* data = std::getenv("XDG_DATA_HOME");
-  if (data && *data == '/') return std::string(data) + "/quelmora";
-  const char* home = std::getenv("HOME");
-  if (!home || !*home) {
-    const passwd* user = getpwuid(getuid());
-    home = user ? user->pw_dir : "/tmp";
-  }
-  return std::string(home) + "/.local/share/quelmora";
+  return data && *data == '/' ? std::string(data) + "/quelmora" : files::home() + "/.local/share/quelmora";
 }
 static std::string& currentFolder() {
   static std::string folder = defaultFolder();
@@ -104,6 +104,22 @@ bool files::appendLine(std::string_view name, std::string_view line) {
   if (path.empty()) return false;
   makeFolder(fs::path(path).parent_path());
   return writeAll(path, O_APPEND, std::string(line) + "\n", false) || failed("can't write", name);
+}
+
+std::string files::add(const std::vector<std::string>& folders, const std::string& name, const std::string& ending,
+                       std::string_view bytes) {
+  for (const std::string& folder : folders) {
+    makeFolder(folder);
+    for (int i = 1;; ++i) {
+      std::string path = folder + "/" + name + (i > 1 ? " " + std::to_string(i) : "") + ending;
+      if (writeAll(path, O_EXCL, bytes, true)) return path;
+      if (errno == EEXIST) continue;
+      logWarning("can't write " + path + ": " + std::strerror(errno));
+      ::unlink(path.c_str());
+      break;
+    }
+  }
+  return "";
 }
 
 bool files::exists(std::string_view name) {

@@ -9,7 +9,9 @@
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/skeleton_view.h"
+#include "events/event_manager.h"
 #include "events/pass_progress.h"
+#include "events/tank_pass.h"
 #include "menus/events/event_panels.h"
 #include "menus/events/event_quests.h"
 #include "ui/reward_list.h"
@@ -18,7 +20,7 @@
 #include "ui/ui_manager.h"
 
 COMPONENT(UIPopupTaskBattlePass, Component, holdQuest, progress, how)
-COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy)
+COMPONENT(UIPopupTankPassVip, Component, holdFirstGift, holdGiftVip, reached, btnBuy, ojChristmas, ojTet)
 COMPONENT(PopupPurchaseLevel, Component, btnChoosePurchase, rewardListUI, btnBuy)
 
 // --- tasks -------------------------------------------------------------------------------------------------------------------------------
@@ -89,6 +91,10 @@ void UIPopupTankPassVip::onStart() {
   });
 }
 void UIPopupTankPassVip::Show() {
+  for (auto [dress, currency] : {std::pair(ojChristmas, RewardType::EVENT_COLLECTION_NOEL), {ojTet, RewardType::EVENT_COLLECTION_TET}}) {
+    const EventData* holiday = EventManager::GetEventData(currency);
+    dress->setActive(holiday && holiday->isRunning());
+  }
   const EventData* pass = tankPass::event();
   object->setActive(pass && !pass->IsUnclockVip());
   if (!pass) return;

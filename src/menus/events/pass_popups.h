@@ -31,6 +31,7 @@ class UIPopupTankPassVip : public Component {
  public:
   Ref<RewardListUI> holdFirstGift, holdGiftVip;  // at once, and for levels that were reached
   Ref<Object> reached;
+  Ref<Object> ojChristmas, ojTet;  // its dress while the winter event runs, and that of the new year
   Ref<Button> btnBuy;
   Event<> changed;
 

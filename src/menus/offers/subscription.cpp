@@ -4,6 +4,7 @@
 #include "data/name_ctrl.h"
 #include "data/server_clock.h"
 #include "engine/core/json.h"
+#include "engine/outside/device.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -53,16 +54,23 @@ void subscription::giveToday() {
 }
 
 // --- its popup ---------------------------------------------------------------------------------------------------------------------------
+// Pages on the web, for whoever runs the game. Without an address there is no button.
+static const Saved<std::string> terms{"terms_url", "", remote}, privacy{"privacy_url", "", remote};
+
 class SubPack : public UIBase {
  public:
   std::vector<Ref<Button>> tabButton;  // one for each length
   std::vector<Picture> tabIc;          // selected, and not
   Ref<Label> subText, note;
   Ref<RewardListUI> daily, total;
-  Ref<Button> buyButton;
+  Ref<Button> buyButton, termsButton, privacyButton;
 
   void SetUp() override {
     UIBase::SetUp();
+    for (auto [button, page] : {std::pair(termsButton, &terms), {privacyButton, &privacy}}) {
+      button->object->setActive(!page->get().empty());
+      button->click.listen(*this, [page = page] { device::openAddress(*page); });
+    }
     for (size_t i = 0; i < tabButton.size(); ++i) {
       UIExtention::SetText(tabButton[i]->object->child("Text")->get<Label>(), "x_days",
                            {std::to_string(subscription::lengths().at(i).days)});
@@ -97,4 +105,4 @@ class SubPack : public UIBase {
   }
   size_t currentTab = 0;
 };
-COMPONENT(SubPack, UIBase, tabButton, tabIc, subText, note, daily, total, buyButton)
+COMPONENT(SubPack, UIBase, tabButton, tabIc, subText, note, daily, total, buyButton, termsButton, privacyButton)

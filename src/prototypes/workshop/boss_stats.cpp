@@ -49,6 +49,7 @@ bool Test_Read_WriteTxt::ReadFromTheFile() {
 std::vector<Deed> Test_Read_WriteTxt::deeds() {
   return {{"Read", [this] {
              if (!ReadFromTheFile()) return;
+             useBossStats(bossStatsDatas);
              for (const BossStatData& row : bossStatsDatas)
                logInfo(row.Level + ": health " + std::to_string(row.heath) + ", damage " + std::to_string(row.damage));
            }}};

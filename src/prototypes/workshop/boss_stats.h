@@ -1,4 +1,4 @@
-// Boss strengths from two text files, for comparing them with those of the game, which stand in assets/Tables/boss-stats.json.
+// Other strengths for the campaign's bosses, from two text files. The lasting ones stand in assets/Tables/boss-stats.json.
 #pragma once
 #include "data/records.h"
 #include "prototypes/workshop/workshop.h"

@@ -9,6 +9,7 @@
 #include "battle/units/aid.h"
 #include "enemies/bosses/boss_base.h"
 #include "engine/ui/button.h"
+#include "engine/ui/follow.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
 #include "ui/ui_manager.h"
@@ -24,16 +25,17 @@ class Workshop : public Component {
  public:
   std::vector<Shown> exhibits;
   Ref<CopyList> menu, buttons;
-  Ref<Label> about;
+  Ref<Label> about, sign;  // the latter above what is shown
 
   void onStart() override;
+  void onFrame(float) override;
 
  private:
   void begin();
   void show(const Shown& next);
   Ref<Object> shown;
 };
-COMPONENT(Workshop, Component, exhibits, menu, buttons, about)
+COMPONENT(Workshop, Component, exhibits, menu, buttons, about, sign)
 
 static void label(Object& button, const std::string& name, std::function<void()> press) {
   button.getInChildren<Label>()->text = name;
@@ -70,6 +72,7 @@ void Workshop::show(const Shown& next) {
   shown = &bring(next.unit, place, *mapObject());
   if (auto* hud = UIManager::Instance()->GetUIActive<GameplayUI>(UIName::GAMEPLAY)) hud->ActiveHpBoss(shown->get<BossBase>());
 
+  sign->get<FollowWorld>()->target = shown;
   about->text = next.about;
   auto exhibit = shown->getInChildren<Exhibit>();
   std::vector<Deed> deeds = exhibit ? exhibit->deeds() : std::vector<Deed>{};
@@ -78,6 +81,11 @@ void Workshop::show(const Shown& next) {
       if (shown) act();  // it may have been shot meanwhile
     });
   });
+}
+
+void Workshop::onFrame(float) {
+  auto exhibit = shown ? shown->getInChildren<Exhibit>() : nullptr;
+  sign->text = exhibit ? exhibit->state() : "";
 }
 
 Object& bring(const Template& unit, vec2 place, Object& parent) {

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/core/template.h"
 
-// What can be asked of a prototype: a button each.
+// What can be asked of a prototype: a button each. And its present state, which stands above it.
 struct Deed {
   std::string name;
   std::function<void()> act;
@@ -11,7 +11,8 @@ struct Deed {
 class Exhibit {
  public:
   virtual ~Exhibit() = default;
-  virtual std::vector<Deed> deeds() = 0;
+  virtual std::vector<Deed> deeds() { return {}; }
+  virtual std::string state() const { return ""; }
 };
 
 // Whoever is an enemy comes as in a wave, with a strength that lets one watch him.

@@ -1,5 +1,8 @@
 #include "engine/outside/device.h"
 
+#include <filesystem>
+#include <map>
+
 #include "../state/folder_fixture.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -45,4 +48,32 @@ TEST_F(DeviceTest, OnlyWebAddressesAreOpened) {
     EXPECT_FALSE(device::openAddress(address)) << address;
     EXPECT_FALSE(takeErrors().empty()) << address;
   }
+}
+
+TEST_F(DeviceTest, PicturesGoWhereTheDesktopKeepsThem) {
+  std::map<std::string, std::string> before;
+  for (const char* name : {"HOME", "XDG_CONFIG_HOME", "XDG_PICTURES_DIR"}) {
+    if (const char* value = getenv(name)) before[name] = value;
+    unsetenv(name);
+  }
+  EXPECT_EQ(device::pictures(), folder + "/pictures") << "nobody looks for them elsewhere without a window";
+  device::switches.desktop = true;
+  setenv("HOME", folder.c_str(), 1);
+  std::filesystem::create_directory(folder + "/.config");
+  EXPECT_EQ(device::pictures(), folder + "/Pictures");
+  struct Case {
+    const char* list;
+    std::string pictures;
+  };
+  for (auto& [list, pictures] :
+       {Case{"# XDG_PICTURES_DIR=\"/no\"\nXDG_MUSIC_DIR=\"$HOME/Music\"\nXDG_PICTURES_DIR=\"$HOME/Bilder\"\n", folder + "/Bilder"},
+        Case{"XDG_PICTURES_DIR=\"/media/a \\\"b\\\"\"", "/media/a \"b\""}, Case{"XDG_PICTURES_DIR=\"odd\"", folder + "/Pictures"}}) {
+    put(".config/user-dirs.dirs", list);
+    EXPECT_EQ(device::pictures(), pictures) << list;
+  }
+  setenv("XDG_PICTURES_DIR", "/told", 1);
+  EXPECT_EQ(device::pictures(), "/told");
+  device::switches.desktop = false;
+  unsetenv("XDG_PICTURES_DIR");
+  for (auto& [name, value] : before) setenv(name.c_str(), value.c_str(), 1);
 }

@@ -38,6 +38,15 @@ TEST_F(FilesTest, AFailedWriteIsToldAndLeavesTheOldFile) {
   EXPECT_EQ(files::read("save/one"), "old");
 }
 
+TEST_F(FilesTest, ThePlayersOwnNeverReplaceEachOtherAndGoElsewhereWhenAFolderCantBeWritten) {
+  put("file", "in the way of a folder");
+  std::vector<std::string> folders{folder + "/file/pictures", folder + "/pictures"};
+  EXPECT_EQ(files::add(folders, "My tank", ".png", "first"), folder + "/pictures/My tank.png");
+  EXPECT_EQ(files::add(folders, "My tank", ".png", "second"), folder + "/pictures/My tank 2.png");
+  EXPECT_EQ(bytesOf("pictures/My tank.png"), "first");
+  EXPECT_EQ(files::add({folders[0]}, "My tank", ".png", "third"), "");
+}
+
 TEST_F(FilesTest, KeptAsideFilesNeverReplaceEachOther) {
   for (std::string content : {"first", "second"}) {
     files::write("cache", content);

@@ -1,0 +1,35 @@
+#include "ui/share_button.h"
+
+#include "engine/state/files.h"
+#include "engine/ui/button.h"
+#include "engine/ui/element.h"
+#include "sdk/languages.h"
+#include "sdk/sharing.h"
+#include "ui/toast.h"
+#include "ui/ui_manager.h"
+
+COMPONENT(ShareButton, Component, hides, caption, about)
+
+static void tellWhere(std::string file) {
+  UIManager* screens = UIManager::IfExists();
+  if (!screens) return;
+  if (file.empty()) return screens->ShowToast("not_shared");
+  if (std::string home = files::home() + "/"; file.starts_with(home)) file = "~/" + file.substr(home.size());
+  UIToast& toasts = *screens->uiToast;
+  toasts.ShowPopNoti(
+      "shared_as_x", file, nullptr, [&toasts] { toasts.HidePopupNoti(); }, "", "ok");
+}
+
+void ShareButton::onCreate() {
+  get<Button>()->click.listen(*this, [this] { run(share()); });
+}
+void ShareButton::hide(bool isHidden) {
+  for (Ref<Group> each : hides)
+    if (each) each->alpha = isHidden ? 0 : 1;
+}
+Routine ShareButton::share() {
+  hide(true);
+  shareScreenShoot(MutilLanguage::getStringWithKey(caption, StateCapText::None, FormatText::F_String, {about}), tellWhere);
+  co_await endOfFrame();
+  hide(false);
+}
