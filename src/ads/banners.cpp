@@ -74,7 +74,7 @@ void Banners::showOwn() {
   ImageLoader::loadImageTexture(parts[0], [shown = backdrop, action = parts[1]](Picture picture) {
     if (!shown) return picture.free();
     Button& own = *shown->picture;
-    own.get<Image>()->picture = picture;
+    std::exchange(own.get<Image>()->picture, picture).free();
     own.object->setActive(true);
     own.click.clear();
     own.click.listen(own, [action] {
@@ -122,7 +122,11 @@ void Banners::onBannerLoadFail(int) {
 
 void Banners::hideBanner() {
   isShowBanner = normal.waits = false;
-  if (AdBanner* below = std::exchange(backdrop, nullptr).get()) destroy(*below->object);
+  if (AdBanner* below = std::exchange(backdrop, nullptr).get()) {
+    Picture own = below->picture->get<Image>()->picture;
+    destroy(*below->object);
+    own.free();
+  }
   for (const AdNetworks::Network& network : networks.listAds) network.ads->hideBanner();
   if (helper.adsAdmobMy) helper.adsAdmobMy->hideNtCl();
 }

@@ -360,6 +360,10 @@ TEST_F(AdmobTest, ABannerThatShowsIsRenewedInTime) {
   taken();
   pass(11);
   EXPECT_EQ(taken(), Calls{}) << "nobody sees it";
+  ads->showBanner("bn_play", false, 0, 320, {}, 0, false);
+  taken();
+  pass(11);
+  EXPECT_EQ(taken(), again) << "in the next battle, too";
 }
 
 TEST_F(AdmobTest, ANormalBannerTakesThePlaceOfACollapsibleOne) {

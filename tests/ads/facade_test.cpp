@@ -4,6 +4,7 @@
 #include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
 #include "ads/removed_ads.h"
+#include "ads/simulated/ad_views.h"
 #include "engine/core/json.h"
 #include "engine/core/template.h"
 #include "engine/outside/device.h"
@@ -396,9 +397,12 @@ TEST_F(AdFacade, TheOperatorsOwnBannerComesWhereNoNetworkHasOne) {
   main->answer(S::AD_LOAD_FAIL);
   frames(5);
   EXPECT_TRUE(own()->active());
+  EXPECT_GT(AdBanner::heightAtTop(), 0);
+  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);  // as after a while without any
   ads->hideBanner();
   frames(1);
   EXPECT_FALSE(own());
+  EXPECT_EQ(AdBanner::heightAtTop(), 0);
 
   saved::write("key_my_banner", std::string("none"));
   ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);

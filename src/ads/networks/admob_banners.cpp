@@ -133,7 +133,10 @@ bool AdsAdmobMy::put(AdFormat format, AdPlacementBanner* placement, int pos, AdC
     loadUnits(format, placement, std::move(report));
     return false;
   }
-  if (adClock::since(unit->timeShow * 1000) >= int64_t(adLayer().currConfig.timeReloadBanner) * 1000) reload(format, *placement);
+  if (adClock::since(unit->timeShow * 1000) >= int64_t(adLayer().currConfig.timeReloadBanner) * 1000)
+    reload(format, *placement);
+  else if (!pending(timerOf(format)))
+    reloadInTime(format, *placement);
   if (report) report(AD_State::AD_SHOW);
   return true;
 }

@@ -72,11 +72,15 @@ void AdBanner::put(int where, float width, vec2 offset) {
   strip->pivot = vec2(0.5f, y);
   float scale = width > 0 ? width / kUsual : 1;
   strip->object->setScale(scale);
+  leaveTop();
   if (y == 1) takenAtTop.insert(taken = strip->size.y * scale + kGap);
+}
+void AdBanner::leaveTop() {
+  if (auto mine = takenAtTop.find(std::exchange(taken, 0)); mine != takenAtTop.end()) takenAtTop.erase(mine);
 }
 float AdBanner::heightAtTop() { return takenAtTop.empty() ? 0 : *takenAtTop.rbegin(); }
 void AdBanner::onDisable() {
-  if (auto mine = takenAtTop.find(std::exchange(taken, 0)); mine != takenAtTop.end()) takenAtTop.erase(mine);
+  leaveTop();
   freeze.release();
 }
 

@@ -53,6 +53,8 @@ class AdBanner : public Component {
   static float heightAtTop();  // that banners take there now
 
  private:
+  void leaveTop();
+
   double began = 0;
   float taken = 0;
   Freeze freeze;
