@@ -151,7 +151,7 @@ void parserMoregame() {
   if (known >= id) return;
   manager->listMoreGame.clear();
   if (more.contains("btMore")) SDKManager::moreGamesButton = asText(more["btMore"]);
-  if (more.contains("games")) {
+  if (more.contains("games"))
     for (const Json& game : more["games"]) {
       MoreGameOb entry;
       entry.gameName = asText(game.at("name"));
@@ -162,9 +162,8 @@ void parserMoregame() {
       entry.linkStore = asText(game.at("linkStore"));
       manager->listMoreGame.push_back(entry);
     }
-    manager->saveMoreGame();
-    manager->downMoreGame();
-  }
+  manager->saveMoreGame();
+  manager->downMoreGame();
   saved::write("my_more_game_id_mem", id);
 }
 

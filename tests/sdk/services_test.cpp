@@ -8,6 +8,7 @@
 #include "sdk/plugin.h"
 #include "sdk/prompts.h"
 #include "sdk/remote_config.h"
+#include "sdk/sdk_manager.h"
 #include "tests/engine/world_fixture.h"
 
 namespace {
@@ -111,6 +112,18 @@ TEST_F(Services, PlacementsAreJoined) {
       R"({"cf_full": {"full_default": {"idx_high_priority": 2, "list": "L1"}, "full_win": {"list": "L2"}}})";
   parseRemoteConfig();
   EXPECT_EQ(ads.currConfig.adCfPlacementFull, "full_default,2,L1#full_win,-1,L2");
+}
+
+TEST_F(Services, OtherGamesThatWereTakenBackStayAway) {
+  make("Manager").add<SDKManager>();
+  auto kept = [&](const char* document) {
+    remote.values["cf_more_game_android"] = document;
+    parseRemoteConfig();
+    return saved::read("my_more_game_data_mem", std::string());
+  };
+  EXPECT_NE(
+      kept(R"({"id": 1, "games": [{"name": "Boats", "icon": "", "gameId": "b", "playAbleAds": "", "isStatic": 0, "linkStore": ""}]})"), "");
+  EXPECT_EQ(kept(R"({"id": 2})"), "");
 }
 
 TEST_F(Services, TheFirstCountryAppliesTheAdConfiguration) {
