@@ -3,6 +3,7 @@
 #include "ads/inworld/ad_canvas_helper.h"
 #include "base/saved.h"
 #include "engine/core/template.h"
+#include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/stage/sprite.h"
 #include "engine/ui/pointing.h"
@@ -70,6 +71,7 @@ void BaseAdCanvasObject::onFrame(float time) {
 // Several pictures of one entry play as a short film once all are there.
 void BaseAdCanvasObject::setTextDefault() {
   obTTDefault = nullptr;
+  isFilm = false;
   AdCanvasSize size = adType == AdCanvasSize::Size4x3Video ? AdCanvasSize::Size6x5 : adType;  // of the same shape
   for (size_t i = 0; i < listAdInfo.size(); ++i) {
     if (listAdInfo[i].isLoadDefault || listAdInfo[i].isAdLoaded) continue;
@@ -77,12 +79,17 @@ void BaseAdCanvasObject::setTextDefault() {
       if (!self) return;
       self->showAds(true);
       self->setDefault(i, entry->textures[0]);
+      auto play = [self, entry] {
+        bool all = std::all_of(entry->textures.begin(), entry->textures.end(), [](const Picture& each) { return bool(each); });
+        if (all && self && self->obTTDefault == entry && !std::exchange(self->isFilm, true)) self->run(self->AniDefault());
+      };
+      if (entry->textures.size() > 1) runOnMain(play);
       for (size_t next = 1; next < entry->urlImgs.size(); ++next)
-        ImageLoader::loadImageTexture(entry->urlImgs[next], [self, entry, next](Picture picture) {
-          entry->textures[next] = picture;
-          bool all = std::all_of(entry->textures.begin(), entry->textures.end(), [](const Picture& each) { return bool(each); });
-          if (all && self && self->obTTDefault == entry) self->run(self->AniDefault());
-        });
+        if (!entry->textures[next])
+          ImageLoader::loadImageTexture(entry->urlImgs[next], [entry, next, play](Picture picture) {
+            entry->textures[next] = picture;
+            play();
+          });
     });
   }
 }

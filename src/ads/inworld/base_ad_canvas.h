@@ -58,6 +58,7 @@ class BaseAdCanvasObject : public Component {
   bool isShown = false;
   float yTagetOrigin = 0, preYtaget = 0, yWillSet = 0;  // the target's height, at first and last; how far it still has to go
   std::shared_ptr<TTAdCanvas> obTTDefault;
+  bool isFilm = false;  // its pictures follow one another
 };
 
 class BaseAdCanvas : public Component {
