@@ -57,7 +57,7 @@ class FetchedValues : public RemoteValues {
       return;
     }
     sendHttp({.url = address, .timeLimit = 30}, [this, done](const HttpAnswer& answer) {
-      Json document = answer.ok ? parseJson(answer.body) : Json();
+      Json document = answer.ok ? parseJson(answer.body, "remote configuration") : Json();
       bool ok = document.is_object();
       if (ok) take(document);
       done(ok, ok ? "Success" : "Failure");

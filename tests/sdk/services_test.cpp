@@ -1,6 +1,13 @@
 // Analytics, remote configuration and the device's answers, with services that the test plays.
+#include <httplib.h>
+
+#include <fstream>
+#include <thread>
+
 #include "base/saved.h"
+#include "engine/core/assets.h"
 #include "engine/core/time.h"
+#include "engine/outside/http.h"
 #include "engine/state/settings.h"
 #include "sdk/ad_layer.h"
 #include "sdk/fir_helper.h"
@@ -82,6 +89,31 @@ TEST_F(Services, EventsComeWithWhoThePlayerIs) {
   saved::write("game_res_lv_normal", 2);
   FIRhelper::logEvent("won");
   EXPECT_EQ(analytics.properties, "level=2 ");
+}
+
+TEST_F(Services, ACopyOfTheOwnConfigurationMayComeFromAnAddress) {
+  setenv("no_proxy", "127.0.0.1", 1);
+  useRemoteValues(nullptr);
+  httplib::Server server;
+  server.Get("/config", [](auto&, auto& answer) {
+    std::ifstream file(assetFile("Remote/config", {".json"}));
+    answer.set_content(std::string(std::istreambuf_iterator<char>(file), {}), "application/json");
+  });
+  int port = server.bind_to_any_port("127.0.0.1");
+  std::thread serves([&] { server.listen_after_bind(); });
+  while (!server.is_running()) std::this_thread::yield();
+  saved::write("cf_remote_address", "http://127.0.0.1:" + std::to_string(port) + "/config");
+  std::string came;
+  remoteValues().fetch([&](bool, const std::string& status) { came = status; });
+  for (int i = 0; i < 4000 && came.empty(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    frames(1);
+  }
+  stopHttp();
+  server.stop();
+  serves.join();
+  EXPECT_EQ(came, "Success");
+  EXPECT_NE(remoteValues().text("ads_region_android"), "");
 }
 
 TEST_F(Services, AdsByCountryApplyInTheDocumentsOrder) {
