@@ -3,9 +3,11 @@
 #include <chrono>
 
 #include "data/records.h"
+#include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/draw/pixels.h"
 #include "events/event_data.h"
 #include "mail/notices.h"
 #include "server/standin/standin.h"
@@ -214,7 +216,8 @@ static bool begins(const Json& notice, int64_t day) {
 }
 static FileCacheNotiServer told(int64_t today) {
   FileCacheNotiServer all;
-  for (const Json& notice : readAssetJson("Tables/notices")) {  // anew each time: what was added counts at once
+  std::string file = assetFile("Tables/notices", {".json"});
+  for (const Json& notice : parseJson(readWhole(file), file)) {  // anew each time: what was added counts at once
     int64_t days = notice.value("days", 1);
     for (int64_t day = today; day > today - days; --day) {
       if (!begins(notice, day)) continue;

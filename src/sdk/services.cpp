@@ -47,6 +47,7 @@ class LoggedAttribution : public AttributionService {
 };
 
 const Saved<std::string> address{"cf_remote_address", ""};
+const Saved<bool> hasCome{"remote_config_has_come", false};  // from there: settings keep it, and the game's own values would undo it
 
 class FetchedValues : public RemoteValues {
  public:
@@ -58,6 +59,10 @@ class FetchedValues : public RemoteValues {
     }
     sendHttp({.url = address, .timeLimit = 30}, [this, done](const HttpAnswer& answer) {
       Json document = answer.ok ? parseJson(answer.body, "remote configuration") : Json();
+      if (document.is_object())
+        hasCome = true;
+      else if (!hasCome)
+        document = readAssetJson("Remote/config");
       bool ok = document.is_object();
       if (ok) take(document);
       done(ok, ok ? "Success" : "Failure");

@@ -1,9 +1,14 @@
 #include "mail/notices.h"
 
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
 #include "sdk/languages.h"
 #include "tests/data/player_fixture.h"
+#include "tests/temporary_folder.h"
 
 constexpr int64_t kMidnight = 1'749'945'600'000;  // Sunday, 15 June 2025; the caravan leaves as Wednesday begins
 
@@ -61,4 +66,22 @@ TEST_F(Notices, OfTheTableAllHaveTheirDay) {
       }
   }
   EXPECT_EQ(told.size(), readAssetJson("Tables/notices").size());
+}
+
+TEST_F(Notices, OneThatIsAddedWhileTheServerRunsCountsAtOnce) {
+  struct Own {
+    std::string before = assetFolder();
+    TemporaryFolder folder;
+    Own() {
+      std::filesystem::copy(before + "/Tables", folder.path + "/Tables");
+      setAssetFolder(folder.path);
+    }
+    ~Own() { setAssetFolder(before); }
+  } own;
+  auto write = [&](const std::string& text) { std::ofstream(own.folder.path + "/Tables/notices.json") << text; };
+  write("[]");
+  EXPECT_EQ(title(), "");
+  write(R"([{ "id": 50, "date": "06-16", "texts": { "default": { "title": "Rest", "text": "Tonight." } } }])");
+  clocks().utc += kHour;
+  EXPECT_EQ(title(), "Rest");
 }
