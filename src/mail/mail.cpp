@@ -1,6 +1,7 @@
 #include "mail/mail.h"
 
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "data/server_clock.h"
 #include "engine/core/json.h"
 #include "sdk/languages.h"
@@ -48,7 +49,7 @@ bool MailInfo::check() {
   const Gifts* gifts = allReward();
   return gifts && gifts->size() <= kMostKinds && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
            return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.rewardType != RewardType::NONE && gift.amount > 0 &&
-                  gift.amount <= kMost;
+                  gift.amount <= (gift.rewardType == RewardType::GOLD ? formulas::goldOfLevel(kMost) : kMost);
          });
 }
 bool MailData::check() { return isSound(allMails); }

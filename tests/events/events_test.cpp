@@ -409,11 +409,12 @@ TEST_F(Events, APassLevelAfterAnother) {
 }
 
 TEST_F(Events, WhatThePassStillOwesComesByMail) {
+  GameRes::SetLevel(Level_type::Normal, 1000);  // where all its gold is millions
   ask();
   int id = thePass().eventId;
   EventPlayerPrefs::UnlockVip(id, thePass().eventName) = true;
-  EventPlayerPrefs::IndexTask(id) = 29;
-  tankPass::AddProgressAllTask(85);
+  EventPlayerPrefs::IndexTask(id) = 27;
+  EventManager::earn(thePass(), 285);
   EventManager::AddProgressOneTask(ETaskName::COMPLETE_ADVENTURE, 10);  // fifteen points are missing
   clocks().utc = thePass().eventEndTime + kHour;
   EXPECT_TRUE(tankPass::HasTaskCanClaim(thePass()));
