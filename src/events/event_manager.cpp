@@ -214,7 +214,7 @@ Gifts EventManager::unclaimed(const EventData& event) {
   return all;
 }
 static void post(MailInfo mail) {
-  mail.mailType = 1;
+  mail.mailType = MailInfo::kOfEvent;
   mail.mailCreateDate = serverClock::now() / 1000;
   mailData().allMails.push_back(std::move(mail));
   mailData().SaveMailData();

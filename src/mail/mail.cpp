@@ -57,7 +57,7 @@ bool MailData::check() { return isSound(allMails); }
 void MailData::Load() {
   allMails = MasterHelper::JsonDeserialize<std::vector<MailInfo>>(DataManager::cacheMail).value_or(std::vector<MailInfo>{});
   isSound(allMails);
-  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek / 1000; };
+  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek / 1000 && (mail.isClaim || mail.mailType != MailInfo::kOfEvent); };
   for (const MailInfo& mail : allMails)
     if (mail.isClaim && isOver(mail)) neverAgain(mail.id);  // or its gift could be had again once the clock is set back
   if (std::erase_if(allMails, isOver)) SaveMailData();

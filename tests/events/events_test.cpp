@@ -421,9 +421,14 @@ TEST_F(Events, WhatThePassStillOwesComesByMail) {
   clocks().utc += kDay;
   EventManager::UpdateEvent();
   ASSERT_TRUE(letter(-id));
-  MailInfo read = *letter(-id);
-  EXPECT_TRUE(read.check()) << "or the next start would drop it";
-  EXPECT_TRUE(std::ranges::any_of(*read.allReward(), [](auto& gift) { return startsWith(gift.rewardType, "TANK_"); }));
+  clocks().utc += 10 * kDay;
+  mailData().Load();
+  ASSERT_TRUE(letter(-id)) << "he was away for a while";
+  EXPECT_TRUE(std::ranges::any_of(*letter(-id)->allReward(), [](auto& gift) { return startsWith(gift.rewardType, "TANK_"); }));
+  mailData().allMails[0].isClaim = true;
+  mailData().SaveMailData();
+  mailData().Load();
+  EXPECT_FALSE(letter(-id));
 }
 
 TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {
