@@ -20,7 +20,11 @@ static const char* const kRankings = "file_cach_rank_event.uotu";
 
 [[maybe_unused]] static const bool eventHooks = [] {
   onEventTask.listenForever(EventManager::AddProgressOneTask);
-  DataManager::addEventCurrency = EventManager::AddEventCollection;
+  DataManager::addEventCurrency = [](RewardType currency, int value) {
+    const EventData* pass = tankPass::event();
+    bool fillsLevels = pass && pass->isRunning() && pass->eventCollectionUse == currency;
+    fillsLevels ? tankPass::AddProgressAllTask(value) : EventManager::AddEventCollection(currency, value);
+  };
   DataManager::usesEventCurrency = [](RewardType currency) {
     return std::ranges::any_of(EventManager::list(),
                                [=](const EventData& event) { return event.isRunning() && event.eventCollectionUse == currency; });

@@ -366,7 +366,8 @@ TEST_F(Events, APassLevelAfterAnother) {
   EventPlayerPrefs::IndexOneTask(id, first.taskName) = -1;  // of a damaged save
   EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
 
-  tankPass::AddProgressAllTask(340);
+  tankPass::AddProgressAllTask(10);
+  DataManager::ReceiveGift(false, false, "test", {}, {{points, 330}});
   EXPECT_EQ(thePass().GetIndexTask(), 3) << "several at once";
   EXPECT_EQ(tankPass::progress(thePass()).points, 40);
 
