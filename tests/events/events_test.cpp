@@ -432,6 +432,26 @@ TEST_F(Events, WhatThePassStillOwesComesByMail) {
   EXPECT_FALSE(letter(-id));
 }
 
+TEST_F(Events, WhatIsReachedAfterAWrongClockComesByMailToo) {
+  const int64_t week = clocks().utc;
+  ask();
+  int id = fill().eventId;
+  for (int reached : {130, 1000}) {
+    EventManager::AddEventCollection(fill().eventCollectionUse, reached);
+    clocks().utc += 7 * kDay;
+    EventManager::UpdateEvent();
+    ASSERT_TRUE(letter(-id));
+    clocks().utc = week;
+    forgetWhenEventsWereAsked();
+    ask();
+  }
+  Gifts gifts;
+  for (const EventGiftBase& gift : fill().EventGifts)
+    for (const GiftData& each : giftsOf(gift.gifts)) addGift(gifts, each);
+  auto gold = [](const Gifts& gifts) { return std::ranges::find(gifts, RewardType::GOLD, &GiftData::rewardType)->amount; };
+  EXPECT_EQ(gold(*letter(-id)->allReward()), gold(gifts));
+}
+
 TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {
   ask();
   tankPass::addLevels(thePass(), 5);
