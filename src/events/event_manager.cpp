@@ -20,7 +20,11 @@ static const char* const kRankings = "file_cach_rank_event.uotu";
 
 [[maybe_unused]] static const bool eventHooks = [] {
   onEventTask.listenForever(EventManager::AddProgressOneTask);
-  DataManager::addEventCurrency = EventManager::AddEventCollection;
+  DataManager::addEventCurrency = [](RewardType currency, int value) {
+    const EventData* pass = tankPass::event();
+    bool fillsLevels = pass && pass->isRunning() && pass->eventCollectionUse == currency;
+    fillsLevels ? tankPass::AddProgressAllTask(value) : EventManager::AddEventCollection(currency, value);
+  };
   DataManager::usesEventCurrency = [](RewardType currency) {
     return std::ranges::any_of(EventManager::list(),
                                [=](const EventData& event) { return event.isRunning() && event.eventCollectionUse == currency; });
@@ -213,17 +217,25 @@ Gifts EventManager::unclaimed(const EventData& event) {
   }
   return all;
 }
+static MailInfo* posted(int id) {
+  auto found = std::ranges::find(mailData().allMails, id, &MailInfo::id);
+  return found == mailData().allMails.end() ? nullptr : &*found;
+}
 static void post(MailInfo mail) {
-  mail.mailType = 1;
+  mail.mailType = MailInfo::kOfEvent;
   mail.mailCreateDate = serverClock::now() / 1000;
-  mailData().allMails.push_back(std::move(mail));
+  if (MailInfo* before = posted(mail.id))
+    *before = std::move(mail);
+  else
+    mailData().allMails.push_back(std::move(mail));
   mailData().SaveMailData();
 }
-static bool wasPosted(int id) { return std::ranges::find(mailData().allMails, id, &MailInfo::id) != mailData().allMails.end(); }
-void EventManager::AddMailUnclaimed(const EventData& event, const Gifts& gifts) {
+// An event closes twice when the clock was wrong for a while: then its letter grows.
+void EventManager::AddMailUnclaimed(const EventData& event, Gifts gifts) {
   MailInfo mail;
   mail.id = -event.eventId;  // beside the letter of its ranking
-  if (wasPosted(mail.id)) return;
+  if (const MailInfo* before = posted(mail.id); before && !before->isClaim && before->allReward())
+    for (const GiftData& gift : *before->allReward()) addGift(gifts, gift);
   mail.mailGift = MasterHelper::JsonSerializeObject(gifts);
   for (auto& [language, texts] : MutilLanguage::all()) {
     MailWords& words = mail.languages[language] = {texts.at("mail_unclaimed_title"), texts.at("mail_unclaimed")};
@@ -264,7 +276,7 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
   if (!EventPlayerPrefs::CanReceiveGiftRank(event.eventId)) return;
   EventPlayerPrefs::ClaimRankGift(event.eventId);
   const EventRankGift* tier = event.GetRankGift(place);
-  if (!tier || wasPosted(event.eventId)) return;  // the game was killed before it noted that it wrote it
+  if (!tier || posted(event.eventId)) return;  // the game was killed before it noted that it wrote it
   MailInfo mail;
   mail.id = event.eventId;
   mail.mailGift = MasterHelper::JsonSerializeObject(giftsOf(tier->gifts));

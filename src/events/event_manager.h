@@ -42,7 +42,7 @@ class EventManager {
 
  private:
   static Gifts unclaimed(const EventData& event);
-  static void AddMailUnclaimed(const EventData& event, const Gifts& gifts);
+  static void AddMailUnclaimed(const EventData& event, Gifts gifts);
   static void close(const EventData& event);
   static void writeLetters();
   static void AddMailGiftRank(const EventData& event, int place);

@@ -19,7 +19,7 @@ std::vector<EventGiftBase> getListVipGiftUnlock(const EventData& pass);  // prem
 Gifts unlockVip(const EventData& pass);                                  // opens the premium row; what that brings at once
 
 void claimTask(const EventData& pass, const Task& task, int step);  // adds its points, and passes a level at most
-void claimTasks(const EventData& pass);                             // all that are finished
+void claimTasks(const EventData& pass);                             // all that are finished, and all levels that they fill
 void AddProgressAllTask(int value);                                 // points for something else; passes as many levels as they fill
 void addLevels(const EventData& pass, int amount);                  // bought
 

@@ -1,6 +1,7 @@
 #include "mail/mail.h"
 
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "data/server_clock.h"
 #include "engine/core/json.h"
 #include "sdk/languages.h"
@@ -48,7 +49,7 @@ bool MailInfo::check() {
   const Gifts* gifts = allReward();
   return gifts && gifts->size() <= kMostKinds && std::all_of(gifts->begin(), gifts->end(), [](GiftData gift) {
            return enumFromName(nameOf(gift.rewardType), gift.rewardType) && gift.rewardType != RewardType::NONE && gift.amount > 0 &&
-                  gift.amount <= kMost;
+                  gift.amount <= (gift.rewardType == RewardType::GOLD ? formulas::goldOfLevel(kMost) : kMost);
          });
 }
 bool MailData::check() { return isSound(allMails); }
@@ -56,7 +57,7 @@ bool MailData::check() { return isSound(allMails); }
 void MailData::Load() {
   allMails = MasterHelper::JsonDeserialize<std::vector<MailInfo>>(DataManager::cacheMail).value_or(std::vector<MailInfo>{});
   isSound(allMails);
-  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek / 1000; };
+  auto isOver = [](const MailInfo& mail) { return age(mail) > kWeek / 1000 && (mail.isClaim || mail.mailType != MailInfo::kOfEvent); };
   for (const MailInfo& mail : allMails)
     if (mail.isClaim && isOver(mail)) neverAgain(mail.id);  // or its gift could be had again once the clock is set back
   if (std::erase_if(allMails, isOver)) SaveMailData();

@@ -10,6 +10,7 @@ struct MailWords {
   std::string title, text;
 };
 struct MailInfo {  // names and order as they are sent
+  static constexpr int kOfEvent = 1;
   int id = 0, mailType = 0;
   std::string mailGift, mailTile, mailDesc, mailShortDesc;  // the gifts as JSON text
   bool isRead = false, isClaim = false;
@@ -28,7 +29,7 @@ struct MailData {
   std::vector<MailInfo> allMails;
 
   bool check();
-  void Load();  // without those that are more than a week old
+  void Load();  // without those that are more than a week old. What an event brought waits until it is claimed
   void SaveMailData() const;
   bool CheckMailIsRead() const;  // at least one isn't
 

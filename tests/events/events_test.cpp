@@ -366,7 +366,8 @@ TEST_F(Events, APassLevelAfterAnother) {
   EventPlayerPrefs::IndexOneTask(id, first.taskName) = -1;  // of a damaged save
   EXPECT_FALSE(tankPass::HasTaskCanClaim(thePass()));
 
-  tankPass::AddProgressAllTask(340);
+  tankPass::AddProgressAllTask(10);
+  DataManager::ReceiveGift(false, false, "test", {}, {{points, 330}});
   EXPECT_EQ(thePass().GetIndexTask(), 3) << "several at once";
   EXPECT_EQ(tankPass::progress(thePass()).points, 40);
 
@@ -409,20 +410,46 @@ TEST_F(Events, APassLevelAfterAnother) {
 }
 
 TEST_F(Events, WhatThePassStillOwesComesByMail) {
+  GameRes::SetLevel(Level_type::Normal, 1000);  // where all its gold is millions
   ask();
   int id = thePass().eventId;
   EventPlayerPrefs::UnlockVip(id, thePass().eventName) = true;
-  EventPlayerPrefs::IndexTask(id) = 29;
-  tankPass::AddProgressAllTask(85);
+  EventPlayerPrefs::IndexTask(id) = 27;
+  EventManager::earn(thePass(), 285);
   EventManager::AddProgressOneTask(ETaskName::COMPLETE_ADVENTURE, 10);  // fifteen points are missing
   clocks().utc = thePass().eventEndTime + kHour;
   EXPECT_TRUE(tankPass::HasTaskCanClaim(thePass()));
   clocks().utc += kDay;
   EventManager::UpdateEvent();
   ASSERT_TRUE(letter(-id));
-  MailInfo read = *letter(-id);
-  EXPECT_TRUE(read.check()) << "or the next start would drop it";
-  EXPECT_TRUE(std::ranges::any_of(*read.allReward(), [](auto& gift) { return startsWith(gift.rewardType, "TANK_"); }));
+  clocks().utc += 10 * kDay;
+  mailData().Load();
+  ASSERT_TRUE(letter(-id)) << "he was away for a while";
+  EXPECT_TRUE(std::ranges::any_of(*letter(-id)->allReward(), [](auto& gift) { return startsWith(gift.rewardType, "TANK_"); }));
+  mailData().allMails[0].isClaim = true;
+  mailData().SaveMailData();
+  mailData().Load();
+  EXPECT_FALSE(letter(-id));
+}
+
+TEST_F(Events, WhatIsReachedAfterAWrongClockComesByMailToo) {
+  const int64_t week = clocks().utc;
+  ask();
+  int id = fill().eventId;
+  for (int reached : {130, 1000}) {
+    EventManager::AddEventCollection(fill().eventCollectionUse, reached);
+    clocks().utc += 7 * kDay;
+    EventManager::UpdateEvent();
+    ASSERT_TRUE(letter(-id));
+    clocks().utc = week;
+    forgetWhenEventsWereAsked();
+    ask();
+  }
+  Gifts gifts;
+  for (const EventGiftBase& gift : fill().EventGifts)
+    for (const GiftData& each : giftsOf(gift.gifts)) addGift(gifts, each);
+  auto gold = [](const Gifts& gifts) { return std::ranges::find(gifts, RewardType::GOLD, &GiftData::rewardType)->amount; };
+  EXPECT_EQ(gold(*letter(-id)->allReward()), gold(gifts));
 }
 
 TEST_F(Events, BoughtLevelsAreReachedAndNoMore) {

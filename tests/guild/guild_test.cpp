@@ -181,7 +181,7 @@ TEST_F(OneGuild, GoesWhereItsLeadersAccountGoes) {
   };
   signIn(0);
   arrive(0, "Ada");
-  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::AnyoneCanJoin));
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::UnableToJoin));  // or somebody may join at each full ten minutes
   std::string guild = GuildManager::GuildId;
   arrive(0, "Ada");
   arrive(1, "Bo");

@@ -17,11 +17,16 @@
 #include "ui/loading_panel.h"
 #include "ui/ui_manager.h"
 
+// Winter's is listed even when its server doesn't say where.
+static EEventType placeOf(const EventData& event) {
+  bool winter = event.eventType == EEventType::NONE && event.eventCollectionUse == RewardType::EVENT_COLLECTION_NOEL;
+  return winter ? EEventType::MONTHLY : event.eventType;
+}
 // Something can be claimed in it.
 static bool waits(const EventData& event) {
   auto ready = [](const EventGiftBase& gift) { return gift.IsComplete() && gift.CanClaim(); };
   bool fills = event.eventName == EEventName::EVENT_FILL;
-  return (fills && std::ranges::any_of(event.EventGifts, ready)) || (event.eventType != EEventType::NONE && EventQuestUI::waits(event));
+  return (fills && std::ranges::any_of(event.EventGifts, ready)) || (placeOf(event) != EEventType::NONE && EventQuestUI::waits(event));
 }
 static const EnterBadge eventBadge(UIName::EVENT, [] {
   return UIGiftMonth::waits() || std::any_of(EventManager::list().begin(), EventManager::list().end(), waits);
@@ -75,7 +80,7 @@ static std::vector<int> openEvents() {
   EventManager::UpdateEvent();
   for (EEventType type : {EEventType::DAILY, EEventType::WEEKLY, EEventType::MONTHLY, EEventType::SPECIAL})
     for (const EventData& event : EventManager::list())
-      if (event.eventType == type) ids.push_back(event.eventId);
+      if (placeOf(event) == type) ids.push_back(event.eventId);
   ids.insert(ids.end(), {kMonthlyGift, kGiftCode});
   return ids;
 }

@@ -28,6 +28,7 @@ void EventRankUI::onStart() { closes(*this); }
 void EventRankUI::Show(int eventId) {
   crOpentRank = eventId;
   object->setActive(true);
+  rankScrollView->show(0);
   Init();
   if (isLoading) return;
   isLoading = true;
@@ -56,7 +57,8 @@ void EventRankUI::Init() {
     fillRankRow(row, i + 1, each.country, each.name, icon, each.collection);
     row.child("Mine")->setActive(each.userid == id);
   };
-  rankScrollView->show(int(all->size()));
+  int count = int(all->size());
+  rankScrollView->count() == count ? rankScrollView->refill() : rankScrollView->show(count);
   fillRankRow(*rankYou, place, me.country, me.name, icon, me.collection);
 }
 

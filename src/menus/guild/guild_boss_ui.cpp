@@ -15,6 +15,7 @@
 #include "events/rank_rewards.h"
 #include "home/new_day.h"
 #include "menus/guild/guild_card.h"
+#include "menus/guild/member_row.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/loading_panel.h"
@@ -129,25 +130,28 @@ class UIGuildRankDameBoss : public GuildPanel {
 };
 COMPONENT(UIGuildRankDameBoss, GuildPanel, list, none)
 
+static int ownPlace() {  // from 0 on; -1: none
+  const std::vector<GuildData>& all = GuildManager::rankByDameAttackBoss();
+  auto own = std::ranges::find(all, GuildManager::GuildId.get(), &GuildData::id);
+  return own == all.end() ? -1 : int(own - all.begin());
+}
 void UIGuildRankDameBoss::Show() {
   bool first = GuildManager::rankByDameAttackBoss().empty();
   if (first) UIManager::Instance()->ShowUI<LoadingPanel>(UIName::LOADING, kKeepTopBar, 2)->Init();
   RefreshUI();
   jumpToOwn();
   none->setActive(false);
-  GuildManager::requestRank([self = Ref<UIGuildRankDameBoss>(this), first] {
+  GuildManager::requestRank([self = Ref<UIGuildRankDameBoss>(this), first, before = ownPlace()] {
     if (first) UIManager::Instance()->HideUI(UIName::LOADING);
     UIGuild::refresh();
     if (!self || !self->object->activeInTree()) return;
     self->none->setActive(GuildManager::rankByDameAttackBoss().empty());
-    self->jumpToOwn();
+    if (ownPlace() != before) self->jumpToOwn();  // else he may look at others by now
   });
 }
 void UIGuildRankDameBoss::jumpToOwn() {
   constexpr int kAhead = 2;  // are seen, of those just before it
-  const std::vector<GuildData>& all = GuildManager::rankByDameAttackBoss();
-  auto own = std::ranges::find(all, GuildManager::GuildId.get(), &GuildData::id);
-  if (own != all.end()) list->jumpTo(std::max(0, int(own - all.begin()) - kAhead));
+  if (int own = ownPlace(); own >= 0) list->jumpTo(std::max(0, own - kAhead));
 }
 void UIGuildRankDameBoss::RefreshUI() {
   list->fill = [](Object& row, int i) {
@@ -161,8 +165,7 @@ void UIGuildRankDameBoss::RefreshUI() {
     showJoin(*row.child("Join")->get<Button>(), guild);
     for (const char* covered : {"Power", "Activity"}) row.child(covered)->setActive(GuildManager::InGuild());
   };
-  int count = int(GuildManager::rankByDameAttackBoss().size());
-  list->count() == count ? list->refill() : list->show(count);
+  showAgain(*list, int(GuildManager::rankByDameAttackBoss().size()));
 }
 
 class UIRewardRankingGuild : public GuildPanel {
