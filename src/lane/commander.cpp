@@ -239,7 +239,6 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void(bool isHeard)> do
         if (self && came) {
           lastBattleLog = clocks().utc;
           FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = shown(*came);
-          self->newBattleLog.clear();
           auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
             return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
           };
@@ -307,6 +306,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
   cloudSave::taken.listenForever([] {  // what the former player began here isn't this one's
     for (const char* file : {kUsers, kAttacked}) files::remove(file);
     DataMG_ModeCommander::Result().isNew = false;
+    if (DataMG_ModeCommander::IfExists()) modeCommander().newBattleLog.clear();
     lastBattleLog = 0;
   });
   return true;

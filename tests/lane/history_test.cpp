@@ -55,4 +55,15 @@ TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
   DayAttack::game.clear();
   ASSERT_EQ(manager().newBattleLog.size(), 1u);
   EXPECT_EQ(manager().newBattleLog[0].Users[1].userId, GameRes::PlayerId());
+
+  clocks().utc += kHour;  // he is told of it when he looks, however often the game has asked meanwhile
+  manager().requestBattleLog();
+  frames(5);
+  ASSERT_EQ(manager().newBattleLog.size(), 1u);
+
+  DataUserInfor attacker = manager().newBattleLog[0].Users[0];
+  manager().RequestAttackUser(attacker);
+  frames(5);
+  ASSERT_TRUE(manager().userAttack);
+  EXPECT_EQ(manager().userAttack->userTanks, attacker.userTanks) << "revenge meets another deck";
 }
