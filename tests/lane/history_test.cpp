@@ -67,3 +67,19 @@ TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
   ASSERT_TRUE(manager().userAttack);
   EXPECT_EQ(manager().userAttack->userTanks, attacker.userTanks) << "revenge meets another deck";
 }
+TEST_F(LaneHistory, TellsOfAnAttackUntilThePlayerHasSeenIt) {
+  constexpr int kLong = 400;  // frames
+  Robot::act("attacked 1");
+  manager().requestBattleLog();
+  frames(5);
+  auto playAgain = [this] {
+    world().clear();
+    auto loading = loadScene("Scenes/Game");
+    while (!loading->done) frames(1);
+    frames(kLong);
+    return manager().newBattleLog.size();
+  };
+  EXPECT_EQ(playAgain(), 1u);
+  manager().seeNewAttacks();
+  EXPECT_EQ(playAgain(), 0u);
+}
