@@ -172,7 +172,7 @@ static const ServerAnswer answers[] = {
     {"/api/tank/getuserattackCM",
      [](const ServerQuestion& asked) {
        constexpr int kNear = 200;
-       constexpr size_t kMost = 15;
+       constexpr size_t kLeast = 12, kMost = 15;  // the first: whoever loses all day still finds somebody
        int elo = std::stoi(asked.query.at("eloCommander"));
        bool easy = asked.query.at("isFirstAttack") == "1";
        Database& db = matches();
@@ -186,7 +186,7 @@ static const ServerAnswer answers[] = {
          if (user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
        std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return apart(user, elo); });
-       while (near.size() > 5 && (near.size() > kMost || apart(near.back(), elo) > kNear)) near.pop_back();
+       while (near.size() > kLeast && (near.size() > kMost || apart(near.back(), elo) > kNear)) near.pop_back();
        Deck player = deckOfPlayer(asked.query.at("userid"));
        for (DataUserInfor& user : near)
          if (user.userId.starts_with("commander-")) fit(user, player, easy);
