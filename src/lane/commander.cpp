@@ -246,6 +246,7 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void(bool isHeard)> do
         if (self && came) {
           lastBattleLog = clocks().utc;
           FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = shown(*came);
+          std::erase_if(fresh.record, [&](const RecordDataMatchCM& match) { return all.hasDropped(match); });  // the server still has them
           auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
             return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
           };

@@ -83,3 +83,17 @@ TEST_F(LaneHistory, TellsOfAnAttackUntilThePlayerHasSeenIt) {
   manager().seeNewAttacks();
   EXPECT_EQ(playAgain(), 0u);
 }
+TEST_F(LaneHistory, KeepsItsOrderAndTellsOfEachAttackOnceHoweverManyThereAre) {
+  auto ask = [this] {
+    clocks().utc += kHour;
+    manager().requestBattleLog();
+    frames(60);
+    EXPECT_TRUE(std::ranges::is_sorted(manager().battleLog().record, {}, &RecordDataMatchCM::timeStartGame));
+    return manager().seeNewAttacks().size();
+  };
+  Robot::act("attacked 20");
+  EXPECT_EQ(ask(), 20u);
+  Robot::act("attacked 1");
+  EXPECT_EQ(ask(), 1u);
+  EXPECT_EQ(ask(), 0u);
+}
