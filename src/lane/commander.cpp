@@ -35,7 +35,7 @@ struct LaneShop {
 const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
 const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
 const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000}, matchesShown{"cf_key_time_span_remove_cache_record_cm", kWeek},
-    lastBattleLog{"last_time_get_battle_log_cm", 0}, lastSeenAttack{"last_seen_attack_cm", 0};
+    lastBattleLog{"last_time_get_battle_log_cm", 0}, lastSeenAttack{"last_seen_attack_cm", 0, travels};
 
 constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
                      *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",
@@ -315,7 +315,6 @@ void DataMG_ModeCommander::ResetDataConsumption() {
     for (const char* file : {kUsers, kAttacked}) files::remove(file);
     DataMG_ModeCommander::Result().isNew = false;
     if (DataMG_ModeCommander::IfExists()) modeCommander().newBattleLog.clear();
-    lastSeenAttack = clocks().utc;
     lastBattleLog = 0;
   });
   return true;
