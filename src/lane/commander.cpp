@@ -35,7 +35,7 @@ struct LaneShop {
 const Saved<int> attacksOnOne{"cf_key_max_turn_attack_in_user", 1}, patience{"cf_key_time_out_find_other_user_cm", 10};
 const Saved<bool> asksForShield{"cf_key_able_check_user_shield_from_server", false};
 const Saved<int64_t> attackCounts{"cf_key_max_time_span_attack", 7'200'000}, matchesShown{"cf_key_time_span_remove_cache_record_cm", kWeek},
-    lastBattleLog{"last_time_get_battle_log_cm", 0};
+    lastBattleLog{"last_time_get_battle_log_cm", 0}, lastSeenAttack{"last_seen_attack_cm", 0, travels};
 
 constexpr const char *kUsers = "file_cache_user_commander.ttbc", *kAttacked = "file_cache_user_commander_attack.hjtbc",
                      *kHistory = "file_cache_record_match_cm.rrsqw", *kBattleLog = "file_cache_battle_log_cm.btase",
@@ -225,8 +225,15 @@ void DataMG_ModeCommander::EndRecord(RecordDataMatchCM match) {
 Routine DataMG_ModeCommander::watchBattleLog() {
   constexpr float kFirst = 5, kEach = 1800;
   co_await realSeconds(kFirst);
+  if (!lastSeenAttack.exists()) lastSeenAttack = clocks().utc - kDay;
+  for (const RecordDataMatchCM& match : battleLog().record)  // came when he played last, and he didn't look
+    if (match.timeStartGame > lastSeenAttack) newBattleLog.push_back(match);
   for (;; co_await realSeconds(kEach))
     if (IsUnlockModeCommander()) requestBattleLog();
+}
+std::vector<RecordDataMatchCM> DataMG_ModeCommander::seeNewAttacks() {
+  for (const RecordDataMatchCM& match : newBattleLog) lastSeenAttack = std::max<int64_t>(lastSeenAttack, match.timeStartGame);
+  return std::exchange(newBattleLog, {});
 }
 void DataMG_ModeCommander::requestBattleLog(std::function<void(bool isHeard)> done) {
   constexpr int64_t kEach = 1'800'000;
@@ -239,7 +246,7 @@ void DataMG_ModeCommander::requestBattleLog(std::function<void(bool isHeard)> do
         if (self && came) {
           lastBattleLog = clocks().utc;
           FileCacheRecordDataMatchCM &all = recent(defences, kBattleLog), fresh = shown(*came);
-          self->newBattleLog.clear();
+          std::erase_if(fresh.record, [&](const RecordDataMatchCM& match) { return all.hasDropped(match); });  // the server still has them
           auto isIn = [](const std::vector<RecordDataMatchCM>& list, const RecordDataMatchCM& match) {
             return std::ranges::find(list, match.timeStartGame, &RecordDataMatchCM::timeStartGame) != list.end();
           };
@@ -307,6 +314,7 @@ void DataMG_ModeCommander::ResetDataConsumption() {
   cloudSave::taken.listenForever([] {  // what the former player began here isn't this one's
     for (const char* file : {kUsers, kAttacked}) files::remove(file);
     DataMG_ModeCommander::Result().isNew = false;
+    if (DataMG_ModeCommander::IfExists()) modeCommander().newBattleLog.clear();
     lastBattleLog = 0;
   });
   return true;

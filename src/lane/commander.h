@@ -40,10 +40,11 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   RecordDataMatchCM curRecord;  // that one, or the match that was just played
   void PlayMatch();             // against userAttack
   void OnWatchRecord(const RecordDataMatchCM& match);
-  void EndRecord(RecordDataMatchCM match);      // a match was played: into the history, and to the other when he lost
-  FileCacheRecordDataMatchCM history();         // the player's attacks of the last days
-  FileCacheRecordDataMatchCM battleLog();       // those of others on him
-  std::vector<RecordDataMatchCM> newBattleLog;  // that the player hasn't seen
+  void EndRecord(RecordDataMatchCM match);         // a match was played: into the history, and to the other when he lost
+  FileCacheRecordDataMatchCM history();            // the player's attacks of the last days
+  FileCacheRecordDataMatchCM battleLog();          // those of others on him
+  std::vector<RecordDataMatchCM> newBattleLog;     // that the player hasn't seen
+  std::vector<RecordDataMatchCM> seeNewAttacks();  // now he does
   void requestBattleLog(std::function<void(bool isHeard)> done = {});
   void onStart() override { run(watchBattleLog()); }
 

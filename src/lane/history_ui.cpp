@@ -34,7 +34,8 @@ static Routine revenge(DataUserInfor target) {
   modeCommander().RequestAttackUser(target);
   co_await until([] { return modeCommander().requestState != WAITING; });
   UIManager::Instance()->HideUI(UIName::LOADING);
-  if (modeCommander().requestState == ERROR) UIManager::Instance()->ShowToast(modeCommander().isHeard ? "key_use_has_shield" : "no_connect");
+  if (modeCommander().requestState == ERROR)
+    UIManager::Instance()->ShowToast(modeCommander().isHeard ? "key_use_has_shield" : "no_connect");
   if (modeCommander().requestState != SUCCESS) co_return;
   if (auto* lobby = UIManager::Instance()->GetUIActive<UIModeCommander>(UIName::MODE_COMMANDER)) lobby->onClickPlay("Revenge");
 }
@@ -87,8 +88,7 @@ void UIPopupHistoryCM::SetUp() {
 }
 void UIPopupHistoryCM::Show() {
   UIBase::Show();
-  bool isNew = !modeCommander().newBattleLog.empty();
-  modeCommander().newBattleLog.clear();
+  bool isNew = !modeCommander().seeNewAttacks().empty();
   dataChanged();  // the badges that led here
   tabs->select(isNew);
   list(isNew);
@@ -110,7 +110,7 @@ void PopupNotiBattleLog::Show() {
   UIBase::Show();
   constexpr float kRow = 236, kAround = 146;
   constexpr size_t kShown = 3;
-  auto attacks = std::exchange(modeCommander().newBattleLog, {});
+  auto attacks = modeCommander().seeNewAttacks();
   frame->size.y = kAround + kRow * float(std::min(attacks.size(), kShown));
   show(*historyScrollView, std::move(attacks), true);
   dataChanged();  // the badges that led here

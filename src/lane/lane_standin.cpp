@@ -75,13 +75,29 @@ static DataUserInfor opponent(Database& db, int number) {
   return user;
 }
 
+// Who takes revenge meets the tanks by which he was attacked.
+static void armAsInAttack(Database& db, DataUserInfor& user) {
+  constexpr int kLatest = 50;
+  bool found = false;
+  db.rows(
+      "SELECT record FROM attack ORDER BY time DESC LIMIT ?",
+      [&](Database::Row row) {
+        auto match = found ? std::nullopt : MasterHelper::JsonDeserialize<RecordDataMatchCM>(row.text(0));
+        if (!match || !match->check() || match->Users[0].userId != user.userId) return;
+        user.userTanks = match->Users[0].userTanks;
+        found = true;
+      },
+      kLatest);
+}
 static const EnterUsers commanders([](const std::string& id) -> std::optional<DataUserInfor> {
   constexpr std::string_view kBegin = "commander-";
   if (!id.starts_with(kBegin)) return std::nullopt;
   int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
   if (number >= kPlayers) return madeUp(number, clocks().utc);
   Database& db = matches();
-  return opponent(db, number);
+  DataUserInfor user = opponent(db, number);
+  armAsInAttack(db, user);
+  return user;
 });
 
 struct Deck {
@@ -156,7 +172,7 @@ static const ServerAnswer answers[] = {
     {"/api/tank/getuserattackCM",
      [](const ServerQuestion& asked) {
        constexpr int kNear = 200;
-       constexpr size_t kMost = 15;
+       constexpr size_t kLeast = 12, kMost = 15;  // the first: whoever loses all day still finds somebody
        int elo = std::stoi(asked.query.at("eloCommander"));
        bool easy = asked.query.at("isFirstAttack") == "1";
        Database& db = matches();
@@ -170,7 +186,7 @@ static const ServerAnswer answers[] = {
          if (user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
        std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return apart(user, elo); });
-       while (near.size() > 5 && (near.size() > kMost || apart(near.back(), elo) > kNear)) near.pop_back();
+       while (near.size() > kLeast && (near.size() > kMost || apart(near.back(), elo) > kNear)) near.pop_back();
        Deck player = deckOfPlayer(asked.query.at("userid"));
        for (DataUserInfor& user : near)
          if (user.userId.starts_with("commander-")) fit(user, player, easy);

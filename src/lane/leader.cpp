@@ -51,18 +51,20 @@ void LaneLeader::answer(Match& match, int index) {
   constexpr float kClearly = 0.5f, kWorth = 3;  // a clear win is worth more mana than a close one
   const Match::Side &own = match.sides[index], &others = match.sides[1 - index];
   float home = own.castle->object->position().x;
-  const PlayerController* foremost = nullptr;
-  for (const Ref<PlayerController>& tank : others.tanks) {
-    auto away = [&](const PlayerController& each) { return std::abs(each.object->position().x - home); };
-    if (tank && !tank->isDeath && (!foremost || away(*tank) < away(*foremost))) foremost = &*tank;
-  }
+  std::vector<const PlayerController*> enemies;
+  for (const Ref<PlayerController>& tank : others.tanks)
+    if (tank && !tank->isDeath) enemies.push_back(&*tank);
+  std::ranges::sort(enemies, {}, [&](const PlayerController* tank) { return std::abs(tank->object->position().x - home); });
   const Card *best = nullptr, *dearest = nullptr;
-  float most = 0;
-  for (const Card& card : own.cards) {
-    if (!match.canPlay(index, card)) continue;
-    if (!dearest || card.manaSpawn > dearest->manaSpawn) dearest = &card;
-    float wins = foremost ? against(*foremost, card.tank.tankType) : 0, value = kWorth * std::min(wins, kClearly) - float(card.manaSpawn);
-    if (wins > 0 && (!best || value > most)) best = &card, most = value;
+  for (const Card& card : own.cards)
+    if (match.canPlay(index, card) && (!dearest || card.manaSpawn > dearest->manaSpawn)) dearest = &card;
+  for (size_t i = 0; i < enemies.size() && !best; ++i) {
+    float most = 0;
+    for (const Card& card : own.cards) {
+      if (!match.canPlay(index, card)) continue;
+      float wins = against(*enemies[i], card.tank.tankType), value = kWorth * std::min(wins, kClearly) - float(card.manaSpawn);
+      if (wins > 0 && (!best || value > most)) best = &card, most = value;
+    }
   }
   if (!best && own.curMana >= match.manaMax / 2) best = dearest;
   if (best) match.playCard(index, best->tank.tankType);

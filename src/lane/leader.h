@@ -4,7 +4,8 @@
 
 class LaneLeader {
  public:
-  // answer: what beats the foremost enemy for the least mana, by a table of all duels; when nothing does, the dearest from half a bar on.
+  // answer: what beats the foremost enemy for the least mana, by a table of all duels, else the one behind him; when nothing beats any, the
+  // dearest from half a bar on.
   // kinds: the same, by what the cards show. tap: whatever lights up. cheapest, dearest, sturdiest: always that one of the rested cards.
   static bool knows(std::string_view way);
   std::string way;

@@ -96,6 +96,9 @@ bool FileCacheRecordDataMatchCM::check() {
   for (const std::string& text : std::exchange(records, {})) record.push_back({.data = {text.begin(), text.end()}});
   return isSound(record);
 }
+bool FileCacheRecordDataMatchCM::hasDropped(const RecordDataMatchCM& match) const {
+  return !record.empty() && int(record.size()) >= kept && match.timeStartGame < record.front().timeStartGame;
+}
 void FileCacheRecordDataMatchCM::AddRecord(const RecordDataMatchCM& match) {
   record.push_back(match);
   trim(record);

@@ -34,5 +34,6 @@ struct FileCacheRecordDataMatchCM {
   bool check();
   void AddRecord(const RecordDataMatchCM& match);            // keeps the newest, once there are too many
   void AddRecord(const FileCacheRecordDataMatchCM& others);  // those that are new
+  bool hasDropped(const RecordDataMatchCM& match) const;     // it is older than those that were kept
   void UpdateCache(int64_t span);                            // without those that are older
 };

@@ -55,4 +55,45 @@ TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
   DayAttack::game.clear();
   ASSERT_EQ(manager().newBattleLog.size(), 1u);
   EXPECT_EQ(manager().newBattleLog[0].Users[1].userId, GameRes::PlayerId());
+
+  clocks().utc += kHour;  // he is told of it when he looks, however often the game has asked meanwhile
+  manager().requestBattleLog();
+  frames(5);
+  ASSERT_EQ(manager().newBattleLog.size(), 1u);
+
+  DataUserInfor attacker = manager().newBattleLog[0].Users[0];
+  manager().RequestAttackUser(attacker);
+  frames(5);
+  ASSERT_TRUE(manager().userAttack);
+  EXPECT_EQ(manager().userAttack->userTanks, attacker.userTanks) << "revenge meets another deck";
+}
+TEST_F(LaneHistory, TellsOfAnAttackUntilThePlayerHasSeenIt) {
+  constexpr int kLong = 400;  // frames
+  Robot::act("attacked 1");
+  manager().requestBattleLog();
+  frames(5);
+  auto playAgain = [this] {
+    world().clear();
+    auto loading = loadScene("Scenes/Game");
+    while (!loading->done) frames(1);
+    frames(kLong);
+    return manager().newBattleLog.size();
+  };
+  EXPECT_EQ(playAgain(), 1u);
+  manager().seeNewAttacks();
+  EXPECT_EQ(playAgain(), 0u);
+}
+TEST_F(LaneHistory, KeepsItsOrderAndTellsOfEachAttackOnceHoweverManyThereAre) {
+  auto ask = [this] {
+    clocks().utc += kHour;
+    manager().requestBattleLog();
+    frames(60);
+    EXPECT_TRUE(std::ranges::is_sorted(manager().battleLog().record, {}, &RecordDataMatchCM::timeStartGame));
+    return manager().seeNewAttacks().size();
+  };
+  Robot::act("attacked 20");
+  EXPECT_EQ(ask(), 20u);
+  Robot::act("attacked 1");
+  EXPECT_EQ(ask(), 1u);
+  EXPECT_EQ(ask(), 0u);
 }

@@ -110,3 +110,15 @@ TEST_F(LaneSearch, StandsInARankingWithAllWhoPlay) {
   ASSERT_NE(found, all.end());
   EXPECT_LT(found - all.begin() + 1, place);
 }
+TEST_F(LaneSearch, FindsSomebodyForWhoClimbsFastAndThenLosesAllDay) {
+  constexpr int64_t kFirstMonday = 4, kSeason = 28;  // days
+  constexpr int kAttacks = 9;
+  int64_t today = clocks().utc / kDay;
+  clocks().utc = (today - (today - kFirstMonday) % kSeason + kSeason + 2) * kDay;  // when a season has just begun
+  DataManager::IsFirstAttackCM = false;
+  DataManager::eloRankCommander = 1500;
+  for (int i = 0; i < kAttacks; ++i) {
+    ASSERT_NE(find(), "") << i;
+    manager->AddUserCacheHasAttack(*manager->userAttack);
+  }
+}
