@@ -223,7 +223,6 @@ static bool wasPosted(int id) { return std::ranges::find(mailData().allMails, id
 void EventManager::AddMailUnclaimed(const EventData& event, const Gifts& gifts) {
   MailInfo mail;
   mail.id = -event.eventId;  // beside the letter of its ranking
-  if (wasPosted(mail.id)) return;
   mail.mailGift = MasterHelper::JsonSerializeObject(gifts);
   for (auto& [language, texts] : MutilLanguage::all()) {
     MailWords& words = mail.languages[language] = {texts.at("mail_unclaimed_title"), texts.at("mail_unclaimed")};
