@@ -4,6 +4,7 @@
 #include "ads/loading_ads.h"
 #include "ads/networks/ads_base.h"
 #include "ads/removed_ads.h"
+#include "ads/simulated/ad_views.h"
 #include "engine/core/json.h"
 #include "engine/core/template.h"
 #include "engine/outside/device.h"
@@ -396,6 +397,7 @@ TEST_F(AdFacade, TheOperatorsOwnBannerComesWhereNoNetworkHasOne) {
   main->answer(S::AD_LOAD_FAIL);
   frames(5);
   EXPECT_TRUE(own()->active());
+  EXPECT_GT(AdBanner::heightAtTop(), 0);
   ads->hideBanner();
   frames(1);
   EXPECT_FALSE(own());
@@ -407,6 +409,7 @@ TEST_F(AdFacade, TheOperatorsOwnBannerComesWhereNoNetworkHasOne) {
     iron->answer(S::AD_LOAD_FAIL);
     frames(1);
     EXPECT_FALSE(own() && own()->activeInTree()) << "nor an empty place";
+    EXPECT_EQ(AdBanner::heightAtTop(), 0);
     ads->hideBanner();
   }
 }
