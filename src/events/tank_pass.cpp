@@ -85,6 +85,8 @@ void tankPass::claimTask(const EventData& pass, const Task& task, int step) {
 void tankPass::claimTasks(const EventData& pass) {
   for (const Task& task : pass.EventTasks)
     for (int step = 0; step < int(task.taskData.size()); ++step) claimTask(pass, task, step);
+  while (advance(pass)) {
+  }
 }
 void tankPass::AddProgressAllTask(int value) {
   const EventData* pass = event();
