@@ -30,6 +30,7 @@ void Banners::showBanner(const std::string& name, AD_BANNER_POS location, int or
   isShowBanner = true;
   bnIsCl = false;
   if (!backdrop) backdrop = instantiate(Template::named("Ads/Backdrop")).get<AdBanner>();
+  backdrop->object->setActive(true);
   backdrop->put(int(location), float(width), {dxCenter, 0});
   triesBanner = AdNetworks::inTurn(networks.bnOrder, idxBNShowCircle);
   normal.waits = !isInitSuc;
@@ -71,8 +72,10 @@ void Banners::showOwn() {
   std::vector<std::string> parts = pieces(ownBanner.get(), ';');
   if (!backdrop) return;
   if (parts.size() < 2) return destroy(*backdrop->object);
+  backdrop->object->setActive(false);  // until there is a picture
   ImageLoader::loadImageTexture(parts[0], [shown = backdrop, action = parts[1]](Picture picture) {
     if (!shown) return picture.free();
+    shown->object->setActive(true);
     Button& own = *shown->picture;
     std::exchange(own.get<Image>()->picture, picture).free();
     own.object->setActive(true);

@@ -46,6 +46,7 @@ void ListOtherGame::showListOther() {
   listGames->show(int(games.size()), [&](Object& button, int i) {
     PromoGame& view = *button.get<PromoGame>();
     view.intitGame(games[i]);
+    button.setActive(false);  // until its picture is there
     view.show();
   });
 }

@@ -8,6 +8,7 @@
 #include "engine/state/files.h"
 
 static const std::string kFolder = "lane-attack";
+static constexpr double kLongest = 30;  // seconds; it takes about one
 static std::string pathOf(const std::string& name) { return files::folder() + "/" + kFolder + name; }
 static void removeFolder() {
   std::error_code error;
@@ -27,12 +28,11 @@ bool DayAttack::begin(const DataUserInfor& attacker, const DataUserInfor& defend
              process.start(game, {"--robot", pathOf("/play.txt"), "--data", pathOf(""), "--seed", std::to_string(std::max(1u, seed))});
 }
 bool DayAttack::isFought() {
-  constexpr double kLongest = 30;
   if (process.running() && realTime() - began > kLongest) process.end();
   return !process.running();
 }
 std::optional<RecordDataMatchCM> DayAttack::take(int64_t time) {
-  process.wait();
+  process.wait(kLongest);
   isBegun = false;
   auto fought = S_BinaryU::LoadClassData<FileCacheRecordDataMatchCM>(kFolder + "/file_cache_record_match_cm.rrsqw");
   removeFolder();

@@ -18,8 +18,8 @@ static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that o
 
 // A season lasts four weeks, from a Monday on. Everybody begins it near 1000, and most of what he gains comes early.
 static float ratingOf(float skill, int64_t now) {
-  constexpr int64_t kFirstMonday = 4, kSeason = 28;  // days
-  float passed = float((now - kFirstMonday * kDay) % (kSeason * kDay)) / float(kSeason * kDay);
+  constexpr int64_t kBegan = 24, kSeason = 28;  // days: how old one was on the first day of 1970
+  float passed = float((now + kBegan * kDay) % (kSeason * kDay)) / float(kSeason * kDay);
   return 1000 + (1500 * skill - 300) * std::sqrt(passed);
 }
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.

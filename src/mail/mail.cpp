@@ -36,7 +36,7 @@ MailWords MailInfo::words() const {
 }
 // One with gifts that this version doesn't know is left to a later one.
 bool MailInfo::check() {
-  constexpr int kMost = 1'000'000, kMostKinds = 40, kMostLanguages = 50;
+  constexpr int kMost = 10'000'000, kMostKinds = 40, kMostLanguages = 50;
   constexpr int64_t kYear2200 = 7'258'118'400;
   constexpr int kTitle = 60, kText = 2000;  // letters
   makeLine(mailTile, kTitle);

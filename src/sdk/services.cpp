@@ -50,22 +50,24 @@ const Saved<std::string> address{"cf_remote_address", ""};
 const Saved<bool> hasCome{"remote_config_has_come", false};  // from there: settings keep it, and the game's own values would undo it
 
 class FetchedValues : public RemoteValues {
+  static constexpr const char* kOwn = "Remote/config";
+
  public:
   void fetch(std::function<void(bool, const std::string&)> done) override {
     if (address.get().empty()) {
-      take(readAssetJson("Remote/config"));
+      take(readAssetJson(kOwn));
       runOnMain([done] { done(true, "Success"); }, kNextFrame);
       return;
     }
     sendHttp({.url = address, .timeLimit = 30}, [this, done](const HttpAnswer& answer) {
       Json document = answer.ok ? parseJson(answer.body, "remote configuration") : Json();
-      if (document.is_object())
-        hasCome = true;
-      else if (!hasCome)
-        document = readAssetJson("Remote/config");
       bool ok = document.is_object();
-      if (ok) take(document);
-      done(ok, ok ? "Success" : "Failure");
+      if (ok)
+        hasCome = true;
+      else if (!hasCome)  // later the game remembers what came
+        document = readAssetJson(kOwn);
+      if (document.is_object()) take(document);
+      done(document.is_object(), ok ? "Success" : "Failure");
     });
   }
   std::string text(const std::string& key) const override {

@@ -404,12 +404,16 @@ TEST_F(AdFacade, TheOperatorsOwnBannerComesWhereNoNetworkHasOne) {
   EXPECT_FALSE(own());
   EXPECT_EQ(AdBanner::heightAtTop(), 0);
 
-  saved::write("key_my_banner", std::string("none"));
-  ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
-  main->answer(S::AD_LOAD_FAIL);
-  iron->answer(S::AD_LOAD_FAIL);
-  frames(1);
-  EXPECT_FALSE(own()) << "nor an empty place";
+  for (const char* none : {"none", "OtherGames/missing;https://example.org"}) {
+    saved::write("key_my_banner", std::string(none));
+    ads->showBanner("ingame", AD_BANNER_POS::TOP, 1, false, 320, 0);
+    main->answer(S::AD_LOAD_FAIL);
+    iron->answer(S::AD_LOAD_FAIL);
+    frames(1);
+    EXPECT_FALSE(own() && own()->activeInTree()) << "nor an empty place";
+    EXPECT_EQ(AdBanner::heightAtTop(), 0);
+    ads->hideBanner();
+  }
 }
 
 TEST_F(AdFacade, SpecialConditionsBringTheirOwnOrderAndLeaveAgain) {

@@ -206,6 +206,7 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
   clocks().utc = kMonday + 7 * kDay + kHour;
   EventManager::UpdateEvent();
   settings().close();  // they are as before that frame
+  mailData() = {};
   EventPlayerPrefs::EventAllCollection(currency) = 130;
   for (int start = 0; start < 2; ++start) {
     EventManager::SetEventGame(EventManager::LoadEventCache());
@@ -213,6 +214,20 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
   }
   askForRankings();
   EXPECT_EQ(mailData().allMails.size(), 2u) << "for his place, and what he hadn't claimed";
+}
+
+TEST_F(Events, WhatIsReachedAfterTheClockWasTurnedBackComesToo) {
+  for (int reached : {130, 400}) {
+    clocks().utc = kMonday + 2 * kDay;
+    forgetWhenEventsWereAsked();
+    ask();
+    EventManager::AddEventCollection(fill().eventCollectionUse, reached);
+    clocks().utc = kMonday + 7 * kDay + kHour;
+    EventManager::UpdateEvent();
+    pass(2);
+  }
+  auto isUnclaimed = [](const MailInfo& mail) { return mail.id < 0; };
+  EXPECT_EQ(std::ranges::count_if(mailData().allMails, isUnclaimed), 2);
 }
 
 TEST_F(Events, AKillAsTheLetterArrivesDoesntCostItEither) {

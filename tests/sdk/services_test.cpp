@@ -2,6 +2,7 @@
 #include <httplib.h>
 
 #include <fstream>
+#include <chrono>
 #include <thread>
 
 #include "base/saved.h"
@@ -61,6 +62,22 @@ struct Services : WorldTest {
   }
 };
 }  // namespace
+
+TEST_F(Services, AFirstStartWithoutTheOperatorsValuesTakesTheGamesOwn) {
+  useRemoteValues(nullptr);
+  saved::write("cf_remote_address", std::string("http://127.0.0.1:1/config.json"));
+  for (bool hasCome : {false, true}) {
+    saved::write("remote_values_came", hasCome);
+    std::optional<bool> ok;
+    remoteValues().fetch([&](bool came, const std::string&) { ok = came; });
+    for (int i = 0; i < 500 && !ok; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      frames(1);
+    }
+    EXPECT_EQ(ok, !hasCome) << "what came once is remembered";
+  }
+  EXPECT_NE(remoteValues().text("ads_region_android"), "");
+}
 
 TEST_F(Services, EventsWaitForAnalyticsAsTheyWere) {
   make("Sdk").add<FIRhelper>();

@@ -131,7 +131,7 @@ void AdCanvasHelper::parseRemote() {
     if (all.contains("6x5")) {
       std::string joined;
       for (const Json& entry : all["6x5"]) {
-        std::string link = entry.at("link");
+        std::string link = entry.value("link", "");
         joined += (joined.empty() ? "" : "#") + entry.at("img").get<std::string>() + (link.size() >= kShortestLink ? ";" + link : "");
       }
       logInfo("trokit: fir adcanvas get cf5=" + joined);

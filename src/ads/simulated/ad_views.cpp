@@ -72,15 +72,18 @@ void AdBanner::put(int where, float width, vec2 offset) {
   strip->pivot = vec2(0.5f, y);
   float scale = width > 0 ? width / kUsual : 1;
   strip->object->setScale(scale);
-  leaveTop();
-  if (y == 1) takenAtTop.insert(taken = strip->size.y * scale + kGap);
+  takeTop(false);
+  height = y == 1 ? strip->size.y * scale + kGap : 0;
+  takeTop(object->activeInTree());
 }
-void AdBanner::leaveTop() {
+void AdBanner::takeTop(bool takes) {
   if (auto mine = takenAtTop.find(std::exchange(taken, 0)); mine != takenAtTop.end()) takenAtTop.erase(mine);
+  if (takes && height > 0) takenAtTop.insert(taken = height);
 }
 float AdBanner::heightAtTop() { return takenAtTop.empty() ? 0 : *takenAtTop.rbegin(); }
+void AdBanner::onEnable() { takeTop(true); }
 void AdBanner::onDisable() {
-  leaveTop();
+  takeTop(false);
   freeze.release();
 }
 

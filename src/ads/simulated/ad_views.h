@@ -48,15 +48,16 @@ class AdBanner : public Component {
   void keepFolded();
   void onCreate() override;
   void onFrame(float) override;
+  void onEnable() override;
   void onDisable() override;
 
   static float heightAtTop();  // that banners take there now
 
  private:
-  void leaveTop();
 
   double began = 0;
-  float taken = 0;
+  float height = 0, taken = 0;  // at the top: what it needs, and has while it shows
+  void takeTop(bool takes);
   Freeze freeze;
 };
 

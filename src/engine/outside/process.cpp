@@ -6,7 +6,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstring>
+#include <thread>
 
 #include "engine/core/log.h"
 
@@ -29,11 +31,15 @@ bool Process::running() {
   if (id && waitpid(id, nullptr, WNOHANG) != 0) id = 0;
   return id != 0;
 }
-void Process::wait() {
-  if (id) waitpid(id, nullptr, 0);
-  id = 0;
+void Process::wait(double longest) {
+  using namespace std::chrono;
+  auto until = steady_clock::now() + duration<double>(longest);
+  while (running() && steady_clock::now() < until) std::this_thread::sleep_for(5ms);
+  end();
 }
 void Process::end() {
-  if (running()) kill(id, SIGKILL);
-  wait();
+  if (!running()) return;
+  kill(id, SIGKILL);
+  waitpid(id, nullptr, 0);
+  id = 0;
 }

@@ -13,7 +13,7 @@ class Process {
 
   bool start(const std::string& program, const std::vector<std::string>& arguments);  // false, and logged: it can't be started
   bool running();
-  void wait();  // until it has ended by itself
+  void wait(double longest);  // seconds; then it is ended
   void end();
 
  private:

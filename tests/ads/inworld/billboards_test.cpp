@@ -144,7 +144,7 @@ TEST_F(Billboards, TheOperatorsPicturesTakeTurnsOnAllOfThem) {
   instantiate(Template::named("Ads/Billboards"));
   frames(1);
   values.values["adcanvas_df_v1_android"] =
-      R"({"6x5": [{"img": "Ads/Posters/mark,Ads/Posters/rocket", "link": "https://example.org"}, {"img": "Ads/Posters/burger", "link": ""}]})";
+      R"({"6x5": [{"img": "Ads/Posters/mark,Ads/Posters/rocket", "link": "https://example.org"}, {"img": "Ads/Posters/burger"}]})";
   FIRhelper::OnParseGameKeys();
   helper().initListVideo("0,1");
   helper().isDeviceStrong = true;
