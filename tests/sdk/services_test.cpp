@@ -1,8 +1,8 @@
 // Analytics, remote configuration and the device's answers, with services that the test plays.
 #include <httplib.h>
 
-#include <fstream>
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "base/saved.h"

@@ -54,7 +54,6 @@ class AdBanner : public Component {
   static float heightAtTop();  // that banners take there now
 
  private:
-
   double began = 0;
   float height = 0, taken = 0;  // at the top: what it needs, and has while it shows
   void takeTop(bool takes);
