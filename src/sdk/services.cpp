@@ -60,7 +60,7 @@ class FetchedValues : public RemoteValues {
       return;
     }
     sendHttp({.url = address, .timeLimit = 30}, [this, done](const HttpAnswer& answer) {
-      Json document = answer.ok ? parseJson(answer.body, "remote configuration") : Json();
+      Json document = answer.ok ? parseJson(answer.body, address) : Json();
       bool ok = document.is_object();
       if (ok)
         hasCome = true;

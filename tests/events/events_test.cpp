@@ -217,6 +217,8 @@ TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {
 }
 
 TEST_F(Events, WhatIsReachedAfterTheClockWasTurnedBackComesToo) {
+  auto isUnclaimed = [](const MailInfo& mail) { return mail.id < 0; };
+  size_t kinds = 0;
   for (int reached : {130, 400}) {
     clocks().utc = kMonday + 2 * kDay;
     forgetWhenEventsWereAsked();
@@ -225,9 +227,11 @@ TEST_F(Events, WhatIsReachedAfterTheClockWasTurnedBackComesToo) {
     clocks().utc = kMonday + 7 * kDay + kHour;
     EventManager::UpdateEvent();
     pass(2);
+    auto letter = std::ranges::find_if(mailData().allMails, isUnclaimed);
+    ASSERT_NE(letter, mailData().allMails.end());
+    EXPECT_GT(letter->allReward()->size(), std::exchange(kinds, letter->allReward()->size())) << reached;
   }
-  auto isUnclaimed = [](const MailInfo& mail) { return mail.id < 0; };
-  EXPECT_EQ(std::ranges::count_if(mailData().allMails, isUnclaimed), 2);
+  EXPECT_EQ(std::ranges::count_if(mailData().allMails, isUnclaimed), 1) << "it grows";
 }
 
 TEST_F(Events, AKillAsTheLetterArrivesDoesntCostItEither) {

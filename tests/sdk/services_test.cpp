@@ -67,7 +67,7 @@ TEST_F(Services, AFirstStartWithoutTheOperatorsValuesTakesTheGamesOwn) {
   useRemoteValues(nullptr);
   saved::write("cf_remote_address", std::string("http://127.0.0.1:1/config.json"));
   for (bool hasCome : {false, true}) {
-    saved::write("remote_values_came", hasCome);
+    saved::write("remote_config_has_come", hasCome);
     std::optional<bool> ok;
     remoteValues().fetch([&](bool came, const std::string&) { ok = came; });
     for (int i = 0; i < 500 && !ok; ++i) {
