@@ -148,7 +148,7 @@ int DataManager::GetResourceAmount(RewardType type) {
 }
 void DataManager::SetResource(RewardType type, int newAmount, const std::string& where) {
   using R = RewardType;
-  int change = newAmount - GetResourceAmount(type);
+  int change = sum(newAmount, -int64_t(GetResourceAmount(type)));
   if (change == 0) return;
   ESlotMachineChip chip;
   if (type == R::GOLD)

@@ -256,7 +256,7 @@ void MGPvP::SearchOtherUser() {
     return meet(DataUser::SetBossData(IslandId), true);
   }
   std::optional<DataUser> known = getUserCache();
-  if (known && std::abs(progressOnSearch - IslandProgress) < kSimilar) return meet(*known, false);
+  if (known && std::abs(int64_t(progressOnSearch) - IslandProgress) < kSimilar) return meet(*known, false);
   searching = run(getDataUser());
 }
 Routine MGPvP::getDataUser() {
