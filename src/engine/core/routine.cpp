@@ -70,21 +70,25 @@ DueList<int64_t, Call> calls;
 struct Queued {
   std::mutex guard;
   DueList<double, std::function<void()>> list;
-} queued;
+};
+Queued& queued() {
+  static Queued& one = *new Queued;  // never ends: when the process does, another thread may still have something to say
+  return one;
+}
 }  // namespace
 
 void runOnMain(std::function<void()> action, double delay) {
   double now = std::atomic_ref(clocks().real).load();
-  std::lock_guard lock(queued.guard);
-  queued.list.add(delay <= 0 ? 0 : now + delay, std::move(action));
+  std::lock_guard lock(queued().guard);
+  queued().list.add(delay <= 0 ? 0 : now + delay, std::move(action));
 }
 void timers::runQueued() {
   for (int most = 0; most < 10'000; ++most) {
     std::function<void()> action;
     {
-      std::lock_guard lock(queued.guard);
-      if (!queued.list.ready(clocks().real)) return;
-      action = queued.list.take();
+      std::lock_guard lock(queued().guard);
+      if (!queued().list.ready(clocks().real)) return;
+      action = queued().list.take();
     }
     try {
       action();
@@ -280,6 +284,6 @@ void timers::clear() {
   endWaits.clear();
   conditions.clear();
   clearTweens();
-  std::lock_guard lock(queued.guard);
-  queued.list.clear();
+  std::lock_guard lock(queued().guard);
+  queued().list.clear();
 }
