@@ -16,14 +16,14 @@ class TankTile : public Component {
   Part<CopyList> stars;
   Part<Object> price, lock, used, next;
 
-  void show(const Tank& tank);
+  void show(const Tank& tank, bool isNext);  // isNext: to save for
 
  private:
   void showPrice(const Tank& tank);
 };
 COMPONENT(TankTile, Component, frame, portrait, name, level, stars, price, lock, used, next)
 
-void TankTile::show(const Tank& tank) {
+void TankTile::show(const Tank& tank, bool isNext) {
   constexpr int kRow = 5;
   bool owned = tank.isUnlock();
   int count = int(tank.rality) + tank.evolveLevel();
@@ -38,7 +38,7 @@ void TankTile::show(const Tank& tank) {
   showPrice(tank);
   lock->setActive(!owned);
   used->setActive(&PlayerTank::GetCurrentTank() == &tank);
-  next->setActive(PlayerTank::next() == &tank);
+  next->setActive(isNext);
 }
 // Of a tank that the garage itself sells.
 void TankTile::showPrice(const Tank& tank) {
@@ -54,9 +54,10 @@ void TankTile::showPrice(const Tank& tank) {
 
 void TankList::refresh() {
   const std::vector<Tank>& tanks = PlayerTank::all();
+  const Tank* next = PlayerTank::next();
   cards->show(int(tanks.size()), [&](Object& card, int i) {
     card.name = tanks[size_t(i)].keyData;
-    card.get<TankTile>()->show(tanks[size_t(i)]);
+    card.get<TankTile>()->show(tanks[size_t(i)], next == &tanks[size_t(i)]);
     Button& button = *card.get<Button>();
     button.click.clear();
     button.click.listen(*this, [this, i] { chosen(i); });

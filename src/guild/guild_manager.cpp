@@ -223,7 +223,8 @@ static void requestGuild(bool isKnown, std::function<void()> ended) {
                       keep();
                     } else if (reply && !isKnown && account::isElsewhere()) {
                       return account::postDataUser(false, [=](account::Answer answer) {
-                        answer == account::Answer::settled&& GuildManager::InGuild() ? requestGuild(true, ended) : ended();
+                        if (answer == account::Answer::settled && GuildManager::InGuild()) return requestGuild(true, ended);
+                        ended();
                       });
                     } else if (reply) {
                       waits = true;  // half an answer reads like this too

@@ -18,6 +18,7 @@
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
 #include "ui/curtain.h"
+#include "ui/main_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -109,7 +110,7 @@ void UIIslandEnd::onFrame(float) {
   bool tap = finger && finger->pressed && !pointerOnUi();
   Object* tapped = tap ? stage.eye().objectAt(finger->at) : nullptr;
   ComponentFill* house = tapped ? tapped->getInParents<ComponentFill>() : nullptr;
-  bool key = realTime() > chosen + kSeen && (input().keyPressed("Return") || input().keyPressed("Space"));
+  bool key = realTime() > chosen + kSeen && enterPressed();
   for (const auto& each : islandEnemy->houses)
     if (key && !house && each->bulleye->active() && (!aimed || each == aimed)) house = each.get();
   if (!house || !house->bulleye->active()) return;

@@ -102,7 +102,6 @@ bool KeyFrame::isAway() {
 }
 void KeyFrame::onFrame(float) {
   constexpr std::pair<const char*, vec2> kWays[] = {{"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
-  Input& keys = input();
   if (Ref<ScrollView> list = std::exchange(scrolled, nullptr)) {
     std::vector<Object*> all = places();
     std::erase_if(all, [&](Object* each) { return each != list->object && !each->isBelow(*list->object); });
@@ -113,9 +112,8 @@ void KeyFrame::onFrame(float) {
   if (chosen && isAway()) choose(nullptr);
   if (typingText() || driving()) return;
   for (auto& [key, way] : kWays)
-    if (keys.keyPressed(key)) go(way);
-  bool pressed = keys.keyPressed("Return") || keys.keyPressed("Keypad Enter") || keys.keyPressed("Space");
-  if (pressed && chosen && isInFront(*chosen)) press();
+    if (input().keyPressed(key)) go(way);
+  if (enterPressed() && chosen && isInFront(*chosen)) press();
 }
 void KeyFrame::press() {
   input().keysPressed.clear();  // one press, one button

@@ -7,13 +7,13 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/rect.h"
 
+bool enterPressed() { return input().keyPressed("Return") || input().keyPressed("Keypad Enter") || input().keyPressed("Space"); }
+
 void MainButton::onEnable() { shown = realTime(); }
 void MainButton::onFrame(float) {
   constexpr double kSeen = 0.6;  // whoever still fires with the same key hasn't read it
-  Input& keys = input();
-  bool pressed = keys.keyPressed("Return") || keys.keyPressed("Keypad Enter") || keys.keyPressed("Space");
-  if (!pressed || typingText() || realTime() - shown < kSeen || !reachable()) return;
-  keys.keysPressed.clear();  // one press, one button
+  if (!enterPressed() || typingText() || realTime() - shown < kSeen || !reachable()) return;
+  input().keysPressed.clear();  // one press, one button
   get<Button>()->press();
 }
 bool MainButton::reachable() const {

@@ -2,6 +2,8 @@
 #pragma once
 #include "engine/core/object.h"
 
+bool enterPressed();  // or Space
+
 class MainButton : public Component {
  public:
   void onEnable() override;
