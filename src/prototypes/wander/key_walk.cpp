@@ -28,8 +28,8 @@ class KeyWalk {
   int nextArrow() const;
   std::string missed() const;
 
-  std::map<Place, Ways> been;
-  std::set<Place> seen;
+  std::map<Place, Ways> been;  // with what it had beside it
+  std::set<Place> seen, reached;
   std::map<std::string, float> rest;  // of each list: how much of it never came in
   Place at;
   float scrolled = 0;  // all lists together
@@ -74,6 +74,7 @@ void KeyWalk::look() {
     if (Object* found = canvas->object->findChild("KeyFrame"); found && found->activeInTree()) frame = found;
   at.clear();
   scrolled = 0;
+  int outsideLists = 0;  // some come and go with what a list shows; then the arrows lead elsewhere
   auto isFramed = [&](Object& object) {
     auto corners = rectOf(object).corners();
     vec2 around = frame ? rectOf(*frame).fullSize() - glm::abs(corners[2] - corners[0]) : vec2(-1);
@@ -91,12 +92,17 @@ void KeyWalk::look() {
       least = std::min(least, left.x + left.y);
     }
     if ((list || object.get<Button>() || object.get<InputField>()) && isFramed(object)) at = placeOf(object);
-    if (findRect(object) && takesTap(object))
+    if (findRect(object) && takesTap(object)) {
+      outsideLists += !object.getInParents<ScrollView>();
       if (Place place = placeOf(object); !seen.contains(place) && canBeTapped(object)) seen.insert(place);
+    }
     for (Object* child : std::vector<Object*>(object.children())) self(self, *child);
   };
   for (Canvas* canvas : canvasesShown())
     if (!canvas->object->parent() || !canvas->object->parent()->getInParents<Canvas>()) visit(visit, *canvas->object);
+  if (at.empty()) return;
+  reached.insert(at);
+  at += " of " + std::to_string(outsideLists);
 }
 
 // The way to the nearest place that has an arrow left to try.
@@ -120,7 +126,7 @@ std::string KeyWalk::missed() const {
   constexpr float kRim = 60;
   std::string all;
   for (const Place& place : seen)
-    if (!been.contains(place)) all += "\n  " + place;
+    if (!reached.contains(place)) all += "\n  " + place;
   for (auto& [list, left] : rest)
     if (left > kRim) all += "\n  the end of " + list;
   return all;
