@@ -84,17 +84,15 @@ void Screen::restore(const WindowPlace& place) {
   if (!window_ || mode_ != ScreenMode::window) return;
   WindowPlace now = place;
   SDL_Rect room{0, 0, 1920, 1080};
-  SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &room);
-  bool isThere = false;  // its display still is
-  for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
+  bool isThere = false;  // its display still is; else it comes to the first, as a new one does
+  for (int i = SDL_GetNumVideoDisplays(); i-- && !isThere;) {
     auto isIn = [](int64_t from, int size, int start, int length) {
       return from + size / 2 >= start && from + size / 2 < int64_t(start) + length;
     };
     SDL_Rect each;
-    if (SDL_GetDisplayUsableBounds(i, &each) || !isIn(now.x, now.width, each.x, each.w) || !isIn(now.y, now.height, each.y, each.h))
-      continue;
+    if (SDL_GetDisplayUsableBounds(i, &each) || SDL_RectEmpty(&each)) continue;
     room = each;
-    isThere = true;
+    isThere = now.width > 0 && isIn(now.x, now.width, each.x, each.w) && isIn(now.y, now.height, each.y, each.h);
   }
   int leastWidth = std::min(kLeastWidth, room.w), leastHeight = std::min(kLeastHeight, room.h);
   SDL_SetWindowMinimumSize(window_, leastWidth, leastHeight);
@@ -125,6 +123,10 @@ void Screen::followPlace() {
   int top = 0, left = 0;  // a new window is placed by its frame
   if (SDL_GetWindowBordersSize(window_, &top, &left, nullptr, nullptr) == 0) place_.x -= left, place_.y -= top;
   SDL_GetWindowSize(window_, &place_.width, &place_.height);
+  // Displays that are gone stay in the list, without room. The system may bring the window back to one, out of the full screen too.
+  SDL_Rect room;
+  bool isLost = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &room) == 0 && SDL_RectEmpty(&room);
+  if (isLost && !SDL_GetGlobalMouseState(nullptr, nullptr)) restore(place_);
 }
 
 void Screen::setIcon(Pixels icon) {
