@@ -9,5 +9,6 @@ bool begin();
 
 // For the features that keep something by the day, in their places within the order.
 inline Event<> onGuild, onFirstLoginInDay, onCommanderShop;
-inline Event<> begun;  // all of it
+inline Event<> begun;           // all of it
+inline bool giftOpens = false;  // by itself, once the home screen is free; other news come after it
 }  // namespace newDay
