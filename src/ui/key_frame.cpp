@@ -137,7 +137,11 @@ void KeyFrame::go(vec2 way) {
     };
     return choose(cheapest(all, fromMain));
   }
-  Object* next = nextTo(all, rectOf(*chosen).middle(), way);
+  vec2 middle = rectOf(*chosen).middle();
+  std::vector<Object*> onIt = all;  // as a row's own buttons
+  std::erase_if(onIt, [this](Object* each) { return !each->isBelow(*chosen); });
+  Object* next = nextTo(onIt, middle, way);
+  if (!next) next = nextTo(all, middle, way);
   ScrollView* list = chosen->getInParents<ScrollView>();
   bool leavesList = list && (!next || next->getInParents<ScrollView>() != list);
   if (leavesList && scroll(way)) return;

@@ -8,11 +8,11 @@
 #include "engine/ui/input_field.h"
 
 static const std::pair<SDL_Scancode, Control> kKeys[] = {
-    {SDL_SCANCODE_A, Control::left},      {SDL_SCANCODE_LEFT, Control::left}, {SDL_SCANCODE_D, Control::right},
-    {SDL_SCANCODE_RIGHT, Control::right}, {SDL_SCANCODE_W, Control::up},      {SDL_SCANCODE_UP, Control::up},
-    {SDL_SCANCODE_S, Control::down},      {SDL_SCANCODE_DOWN, Control::down}, {SDL_SCANCODE_F, Control::fire},
-    {SDL_SCANCODE_SPACE, Control::fire},  {SDL_SCANCODE_G, Control::special}, {SDL_SCANCODE_ESCAPE, Control::back},
-    {SDL_SCANCODE_AC_BACK, Control::back}};
+    {SDL_SCANCODE_A, Control::left},      {SDL_SCANCODE_LEFT, Control::left},   {SDL_SCANCODE_D, Control::right},
+    {SDL_SCANCODE_RIGHT, Control::right}, {SDL_SCANCODE_W, Control::up},        {SDL_SCANCODE_UP, Control::up},
+    {SDL_SCANCODE_S, Control::down},      {SDL_SCANCODE_DOWN, Control::down},   {SDL_SCANCODE_F, Control::fire},
+    {SDL_SCANCODE_SPACE, Control::fire},  {SDL_SCANCODE_RETURN, Control::fire}, {SDL_SCANCODE_KP_ENTER, Control::fire},
+    {SDL_SCANCODE_G, Control::special},   {SDL_SCANCODE_ESCAPE, Control::back}, {SDL_SCANCODE_AC_BACK, Control::back}};
 
 // A control is held while any of its keys is. By what was reported, not by how they are now: a short tap would be missed.
 static void takeKey(const SDL_KeyboardEvent& key) {
