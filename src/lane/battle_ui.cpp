@@ -18,6 +18,7 @@
 #include "lane/match.h"
 #include "lane/tank_card.h"
 #include "sound/audio_manager.h"
+#include "ui/main_button.h"
 #include "ui/text_mutil.h"
 
 RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail, played)
@@ -115,6 +116,7 @@ void UIGameplayeModeCommander::Show() {
     TankCardUI& shown = *item.get<TankCardUI>();
     shown.Init(match->sides[0].cards[size_t(i)].tank);
     shown.cooldown->setActive(false);
+    item.get<KeyButton>()->key = std::to_string(i + 1);
     Event<>& click = item.get<Button>()->click;
     click.clear();
     click.listen(*this, [this, i] { onClickCardTank(i); });

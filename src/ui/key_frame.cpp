@@ -29,6 +29,10 @@ class KeyFrame : public Component {
 };
 COMPONENT(KeyFrame, Component)
 
+// On a hand that points at something: there the frame begins.
+class Pointing : public Component {};
+COMPONENT(Pointing, Component)
+
 // --- where the frame can be --------------------------------------------------------------------------------------------------------------
 // A button that does nothing now is a place, too: from the row that was claimed it goes on to the next.
 static bool isButton(const Object& object) {
@@ -71,6 +75,13 @@ static std::vector<Object*> places() {
 static Box boxOf(Object& object) {
   auto corners = rectOf(object).corners();
   return {corners[0], corners[2]};
+}
+static bool isPointedAt(Object& place) {
+  return std::ranges::any_of(canvasesShown(), [&](Canvas* canvas) {
+    return std::ranges::any_of(canvas->object->all<Pointing>(), [&](Pointing* hand) {
+      return hand->object->activeInTree() && boxOf(place).contains(rectOf(*hand->object).middle());
+    });
+  });
 }
 static Object* cheapest(const std::vector<Object*>& all, const std::function<float(Object&)>& cost) {
   Object* found = nullptr;
@@ -132,7 +143,7 @@ void KeyFrame::go(vec2 way) {
     auto fromMain = [](Object& place) {
       auto main = place.get<MainButton>();
       auto button = place.get<Button>();
-      return glm::length(rectOf(place).middle()) + (main && main->running() ? 0.0f : 10'000.0f) +
+      return glm::length(rectOf(place).middle()) + (isPointedAt(place) ? 0.0f : 20'000.0f) + (main && main->running() ? 0.0f : 10'000.0f) +
              (button && button->interactable ? 0.0f : 5'000.0f);
     };
     return choose(cheapest(all, fromMain));

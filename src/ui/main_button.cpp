@@ -7,20 +7,26 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/rect.h"
 
+static bool takesTap(const Component& of) {
+  if (!of.get<Button>()->interactable) return false;
+  std::vector<Object*> there = elementsAt(canvasToScreen(of.get<Rect>()->middle()));
+  for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
+    if (top == of.object) return true;
+  return false;
+}
+
 bool enterPressed() { return input().keyPressed("Return") || input().keyPressed("Keypad Enter") || input().keyPressed("Space"); }
 
 void MainButton::onEnable() { shown = realTime(); }
 void MainButton::onFrame(float) {
   constexpr double kSeen = 0.6;  // whoever still fires with the same key hasn't read it
-  if (!enterPressed() || typingText() || realTime() - shown < kSeen || !reachable()) return;
+  if (!enterPressed() || typingText() || realTime() - shown < kSeen || !takesTap(*this)) return;
   input().keysPressed.clear();  // one press, one button
   get<Button>()->press();
 }
-bool MainButton::reachable() const {
-  if (!get<Button>()->interactable) return false;
-  std::vector<Object*> there = elementsAt(canvasToScreen(get<Rect>()->middle()));
-  for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
-    if (top == object) return true;
-  return false;
-}
 COMPONENT(MainButton, Component)
+
+void KeyButton::onFrame(float) {
+  if (input().keyPressed(key) && !typingText() && takesTap(*this)) get<Button>()->press();
+}
+COMPONENT(KeyButton, Component, key)

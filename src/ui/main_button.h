@@ -10,6 +10,13 @@ class MainButton : public Component {
   void onFrame(float) override;
 
  private:
-  bool reachable() const;
   double shown = 0;
+};
+
+// On a button that has to be quick: the key with this name presses it, while a tap would reach it.
+class KeyButton : public Component {
+ public:
+  std::string key;
+
+  void onFrame(float) override;
 };

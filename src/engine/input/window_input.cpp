@@ -32,6 +32,12 @@ static bool leads(SDL_Keycode key) {
   return key == SDLK_LEFT || key == SDLK_RIGHT || key == SDLK_UP || key == SDLK_DOWN || key == SDLK_DELETE;
 }
 
+// Digits go by their place: some languages have letters there.
+static std::string nameOf(const SDL_Keysym& key) {
+  bool isDigit = key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0;
+  return isDigit ? SDL_GetScancodeName(key.scancode) : SDL_GetKeyName(key.sym);
+}
+
 // The system numbers fingers as it likes. Ours have the lowest number that is free in this frame.
 static std::map<SDL_FingerID, int> fingers;
 static int freeNumber() {
@@ -90,7 +96,7 @@ static void take(const SDL_Event& e) {
       if (e.key.keysym.sym == SDLK_BACKSPACE) in.typed += '\b';
       if (e.key.keysym.sym == SDLK_RETURN || e.key.keysym.sym == SDLK_KP_ENTER) in.typed += '\n';
       if (!e.key.repeat || leads(e.key.keysym.sym))
-        in.keysPressed.push_back((e.key.keysym.mod & KMOD_ALT ? "Alt+" : "") + std::string(SDL_GetKeyName(e.key.keysym.sym)));
+        in.keysPressed.push_back((e.key.keysym.mod & KMOD_ALT ? "Alt+" : "") + nameOf(e.key.keysym));
       break;
     case SDL_TEXTINPUT:
       in.typed += e.text.text;

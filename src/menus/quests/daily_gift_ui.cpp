@@ -13,6 +13,7 @@
 #include "menus/offers/gift_month.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
+#include "ui/main_button.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -56,7 +57,9 @@ class UIDailyGift : public UIBase {
       UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day)});
       cell.child("Icon")->get<Image>()->picture = giftData()[i].Icon();
       cell.child("Amount")->get<Label>()->text = giftData()[i].amount > 1 ? std::to_string(giftData()[i].amount) : giftData()[i].Name();
-      cell.child("Today")->setActive(day == today() && waits());
+      bool isToday = day == today() && waits();
+      cell.get<MainButton>()->setEnabled(isToday);
+      cell.child("Today")->setActive(isToday);
       cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
     }
   }
