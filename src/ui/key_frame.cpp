@@ -24,7 +24,8 @@ class KeyFrame : public Component {
 
   Ref<Object> chosen, frame;
   Ref<ScrollView> scrolled;  // just now: its cells have yet to follow
-  vec2 from{0, 0}, way{0, 0};
+  Box from;
+  vec2 way{0, 0};
   vec2 mouse{0, 0};
 };
 COMPONENT(KeyFrame, Component)
@@ -91,12 +92,18 @@ static Object* cheapest(const std::vector<Object*>& all, const std::function<flo
   return found;
 }
 
-static Object* nextTo(const std::vector<Object*>& all, vec2 from, vec2 way) {
+// To the sides whatever stands in the same row comes first; above and below also what is aside, where it is much nearer.
+static Object* nextTo(const std::vector<Object*>& all, const Box& from, vec2 way) {
   return cheapest(all, [&](Object& place) {
-    constexpr float kAside = 2.5f, kLeast = 8;
-    vec2 step = rectOf(place).middle() - from;
-    float ahead = glm::dot(step, way), aside = std::abs(glm::dot(step, vec2(-way.y, way.x)));
-    return ahead < kLeast || aside > ahead * 4 ? INFINITY : ahead + kAside * aside;
+    constexpr float kAside = 0.3f, kBeside = 4, kLeast = 8, kLast = 10'000;
+    vec2 along = glm::abs(way), across{along.y, along.x};
+    Box to = boxOf(place);
+    vec2 step = glm::abs(to.centre() - from.centre()), gap = glm::max(step - (to.size() + from.size()) * 0.5f, vec2(0));
+    float ahead = glm::dot(to.centre() - from.centre(), way), aside = glm::dot(step, across), beside = glm::dot(gap, across);
+    float further = ahead + glm::dot(to.size() - from.size(), along) * 0.5f;  // what only ends sooner isn't there
+    if (std::min(ahead, further) < kLeast || beside > ahead * 4) return INFINITY;
+    bool isLast = beside > 0 && (way.y == 0 || glm::dot(gap, along) == 0);
+    return ahead + kAside * aside + kBeside * beside + (isLast ? kLast : 0);
   });
 }
 
@@ -117,7 +124,7 @@ void KeyFrame::onFrame(float) {
     std::vector<Object*> all = places();
     std::erase_if(all, [&](Object* each) { return each != list->object && !each->isBelow(*list->object); });
     Object* next = nextTo(all, from, way);
-    if (!next) next = cheapest(all, [&](Object& place) { return glm::length(rectOf(place).middle() - from); });
+    if (!next) next = cheapest(all, [&](Object& place) { return glm::length(rectOf(place).middle() - from.centre()); });
     choose(next);
   }
   if (chosen && isAway()) choose(nullptr);
@@ -148,11 +155,10 @@ void KeyFrame::go(vec2 way) {
     };
     return choose(cheapest(all, fromMain));
   }
-  vec2 middle = rectOf(*chosen).middle();
   std::vector<Object*> onIt = all;  // as a row's own buttons
   std::erase_if(onIt, [this](Object* each) { return !each->isBelow(*chosen); });
-  Object* next = nextTo(onIt, middle, way);
-  if (!next) next = nextTo(all, middle, way);
+  Object* next = nextTo(onIt, Box::around(rectOf(*chosen).middle(), vec2(0)), way);
+  if (!next) next = nextTo(all, boxOf(*chosen), way);
   ScrollView* list = chosen->getInParents<ScrollView>();
   bool leavesList = list && (!next || next->getInParents<ScrollView>() != list);
   if (leavesList && scroll(way)) return;
@@ -165,7 +171,8 @@ bool KeyFrame::scroll(vec2 way) {
   vec2 to = glm::clamp(list.offset() + vec2(way.x, -way.y) * size, vec2(0), list.range());
   if (glm::length(to - list.offset()) < 1) return false;
   vec2 moved = to - list.offset();
-  from = rectOf(*chosen).middle() + vec2(-moved.x, moved.y);
+  from = boxOf(*chosen);
+  from.min += vec2(-moved.x, moved.y), from.max += vec2(-moved.x, moved.y);
   this->way = way;
   list.scrollTo(to);
   scrolled = &list;
