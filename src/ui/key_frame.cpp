@@ -150,8 +150,8 @@ void KeyFrame::go(vec2 way) {
     auto fromMain = [](Object& place) {
       auto main = place.get<MainButton>();
       auto button = place.get<Button>();
-      return glm::length(rectOf(place).middle()) + (isPointedAt(place) ? 0.0f : 20'000.0f) + (main && main->running() ? 0.0f : 10'000.0f) +
-             (button && button->interactable ? 0.0f : 5'000.0f);
+      bool works = button && button->interactable, isMain = works && main && main->running();
+      return glm::length(rectOf(place).middle()) + (isPointedAt(place) ? 0.0f : isMain ? 10'000.0f : works ? 20'000.0f : 30'000.0f);
     };
     return choose(cheapest(all, fromMain));
   }
