@@ -65,7 +65,7 @@ class GuildManager {
 
   // --- tech, prayers, achievements
   inline static const SavedEach<int> techLevel{"level_guild_tech*", 0, travels};  // by EGuildTechType
-  static int levelsToUnlock(EGuildTechType type);  // of all research together, still; 0: it is open
+  static int levelsToUnlock(EGuildTechType type);                                 // of all research together, still; 0: it is open
   inline static const Saved<int> freeRefreshes{"count_free_refresh_level_guild_tech", 1, travels};
   inline static const SavedEach<int> prayersByKey{"count_pray_*", 0, travels};
   static Saved<int> prayers(EGuildPrayType type, bool byFilm) { return prayersByKey((byFilm ? "ads" : "") + std::to_string(int(type))); }

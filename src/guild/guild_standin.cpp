@@ -148,7 +148,9 @@ static void found(Database& db, const Rivals& rivals, int64_t now) {
       db.run("INSERT OR REPLACE INTO seat VALUES (?, ?, ?, ?, ?)", user, guild.id, int64_t(role), int64_t(chance.range(0, 900)),
              int64_t(0));
     }
-    addPoints(guild, members * chance.range(60, 420), now - kDay);
+    constexpr int kTimes = 12;  // their log tells of a month in which they grew
+    int points = members * chance.range(60, 420);
+    for (int before = kTimes; before > 0; --before) addPoints(guild, points / kTimes, now - before * 53 * kHour);
     guild.dameAttackBoss = int(std::min(2e9f, float(damageADay(guild, members, rivals)) * (daysOfWeek(now) + kMondayRush)));
     keep(db, guild);
     ++number;
