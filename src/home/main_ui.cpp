@@ -205,7 +205,8 @@ void MainUI::tellUnlocked() {
 void MainUI::showFirstDays() {
   int rookie = QuestManager::dayIndexbeginnerQuest();
   object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
-  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "x_days", {std::to_string(QuestManager::rookieDaysLeft())});
+  int left = QuestManager::rookieDaysLeft();
+  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), left == 1 ? "last_day" : "x_days", {std::to_string(left)});
   btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
                                     rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
