@@ -116,7 +116,7 @@ void MainUI::askServer(float wait) {
 // After the day's gift, and while he is busy with nothing else. Most are about events, so the first come with these.
 void MainUI::tellNotice() {
   bool isFree = UIManager::Instance()->InFront(UIName::MAIN) && object->child("Right/Event")->active() && !others->active() &&
-                !tutorialSpin->active() && !hasBadge(UIName::DAILY_GIFT) && !FeatureUnlockUI::waits();
+                !tutorialSpin->active() && !newDay::giftOpens && !FeatureUnlockUI::waits();
   auto again = [self = Ref<MainUI>(this)] {
     if (self) self->later("Notice", 0.6f, [self] { self->tellNotice(); });
   };
