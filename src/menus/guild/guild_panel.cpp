@@ -64,12 +64,9 @@ void UIGuild::refresh() {
   newDay::onGuild.listenForever([] {
     if (shown()) GuildManager::refresh(UIGuild::refresh);
   });
-  // Others may have thrown him out or taken him in, and he needn't look at guilds to learn of it.
+  // Others may have thrown him out, taken him in, or asked to join, and he needn't look at guilds to learn of it.
   account::onStored.listenForever([] {
-    if (!GuildManager::InGuild())
-      GuildManager::requestAccepted([](bool) { UIGuild::refresh(); });
-    else if (account::isElsewhere())
-      GuildManager::refresh(UIGuild::refresh);
+    GuildManager::InGuild() ? GuildManager::refresh(UIGuild::refresh) : GuildManager::requestAccepted([](bool) { UIGuild::refresh(); });
   });
   GuildManager::onTakenIn.listenForever([] {
     if (UIManager* screens = UIManager::IfExists()) screens->uiToast->GetNoti("guild_takes_you_in", GuildManager::myGuildData().name);
