@@ -177,16 +177,21 @@ static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& s
 static bool attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
   constexpr int kWaiting = 4;
   std::vector<Seat> seats = seatsOf(db, guild.id);
-  size_t asking = askingFor(db, guild.id).size();
+  std::vector<std::string> asking = askingFor(db, guild.id);
   bool open = guild.verificationType == int(EGuildVerification::AnyoneCanJoin);
   if (guild.verificationType == int(EGuildVerification::UnableToJoin) || int(seats.size()) >= std::min(kEnough, guild.maxMember))
     return false;
-  if (!open && asking >= kWaiting) return false;
-  if (seats.size() + asking > 2 && chance.range(0, int(seats.size() + asking) * 2) > 1) return true;
+  if (!open && asking.size() >= kWaiting) return false;
+  int known = int(seats.size() + asking.size());
+  if (known > 2 && chance.range(0, known * 2) > 1) return true;
+  auto hasNamesake = [&](const std::string& name) {
+    auto isCalled = [&](const std::string& user) { return nameOf(user) == name; };
+    return std::ranges::any_of(seats, isCalled, &Seat::user) || std::ranges::any_of(asking, isCalled);
+  };
   for (int tries = 0; tries < 10; ++tries) {
     std::string user = kComrade + std::to_string(chance.range(kInGuilds, kMadeUp));
-    auto known = storedUser(user);
-    if (!known || known->level < guild.rqMinLevel || !guildIdOf(db, user).empty()) continue;
+    auto player = storedUser(user);
+    if (!player || player->level < guild.rqMinLevel || !guildIdOf(db, user).empty() || hasNamesake(player->name)) continue;
     if (open)
       sit(db, guild, user, Role::Member, now);
     else
