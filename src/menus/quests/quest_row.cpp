@@ -25,7 +25,7 @@ static void rise(Rect& from, const Gifts& gifts, Object& screen) {
 static std::string counted(int number) { return number < 100'000 ? std::to_string(number) : shortNumber(number); }
 
 void QuestRow::show(const ShownQuest& quest, Component& listener) {
-  int progress = std::clamp(quest.progress, 0, quest.require);
+  int progress = quest.open ? std::clamp(quest.progress, 0, quest.require) : quest.require;  // a claimed place in a ranking may be lost
   gifts->Initialized(quest.gifts, false);
   picture->picture = quest.picture;
   if (quest.text.empty())
