@@ -211,15 +211,17 @@ static void live(Database& db, GuildData& guild, const Rivals& rivals, int steps
   int madeUp = int(std::ranges::count_if(seats, &Seat::madeUp));
   float days = float(steps * kStep) / kDay;
   float damageEach = float(damageADay(guild, madeUp, rivals)) / (kFights * float(std::max(1, madeUp)));
+  int64_t played = before;
   for (const Seat& one : seats) {
     if (!one.madeUp()) continue;
+    played += (now - before) / madeUp;  // one after the other
     auto often = [&](float times) { return int(times) + (chance.range(0.0f, 1.0f) < times - std::floor(times)); };
     int points = often(pointsADay(one.user) * days / kPointsEach) * chance.range(kPointsEach / 2, kPointsEach * 3 / 2 + 1),
         fights = often(kFights * (days + (newWeek ? kMondayRush : 0))),
         damage = int(std::min(2e9f, float(fights) * damageEach * chance.range(0.5f, 1.5f)));
     if (!points && !damage) continue;
     db.run("UPDATE seat SET points = points + ?, damage = damage + ? WHERE user = ?", int64_t(points), int64_t(damage), one.user);
-    addPoints(guild, points, now);
+    addPoints(guild, points, played);
     guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
   }
   bool hasPlayers = std::ranges::any_of(seats, [](const Seat& one) { return !one.madeUp(); });
