@@ -144,7 +144,7 @@ void MainUI::RefreshUI() {
   showTank();
   openButtons();
   boosterCtrlUI->SetUpBooster();
-  UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
+  UIExtention::SetText(levelText.get(), "campaign_level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
   showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
