@@ -23,7 +23,7 @@
 RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail, played)
 COMPONENT(UISettingModeCM, SettingUI, popupSetting, popupNotiYouWantExit, ButtonExit, btnCfExits, btnCancelExit)
 COMPONENT(UIGameplayeModeCommander, UIBase, uiInforUsers, introduced, m_holdInfor, m_holdDown, noti, m_holdCard, txtMana, txtTimeInGame,
-          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes, hint)
+          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes, hint, kinds)
 
 // Heights of what slides in. When the time is up, the castles' health is compared in the open.
 static constexpr float kInforShown = -18, kInforAway = 220, kInforCompared = -190, kDownShown = 10, kDownAway = -330;
@@ -181,7 +181,7 @@ void UIGameplayeModeCommander::onFrame(float time) {
     uiInforUsers[size_t(i)].showHealth(castle.curHp / fullHealth - outweighed, time);
   }
   showClock();
-  if (!match->isReplay()) showCards();
+  if (!match->isReplay()) showCards(), showAnswer();
   pointAtCard();
   if (match->isPlayIntro || battle.gameState() != GameState::PLAYING) return;
   CameraController::Instance()->DragAlong(match->sides[0].castle->object->position().x - kBehind,
@@ -197,12 +197,32 @@ void UIGameplayeModeCommander::showCards() {
     m_holdCard->item(i).get<TankCardUI>()->showWait(rest, card.curTime, std::max(0.0f, 1 - side.curMana / cost));
   }
 }
+static LaneKind nearestEnemy(const LevelDataModeCommander& match) {
+  const PlayerController* found = nullptr;
+  for (const Ref<PlayerController>& tank : match.sides[1].tanks)
+    if (tank && !tank->isDeath && (!found || tank->object->position().x < found->object->position().x)) found = &*tank;
+  return found ? found->tankData->statsCM.kind : LaneKind::none;
+}
+static bool answers(const LevelDataModeCommander::Card& card, LaneKind enemy) {
+  return stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy);
+}
+// Who stops the enemy that has come nearest: among the kinds, and on the cards.
+void UIGameplayeModeCommander::showAnswer() {
+  constexpr float kFaint = 0.4f;
+  using enum LaneKind;
+  LaneKind enemy = nearestEnemy(*match);
+  for (int i = 0; LaneKind kind : {sturdy, longGun, hunter})
+    kinds->children()[size_t(i++)]->get<Group>()->alpha = enemy == none || stops(kind, enemy) ? 1 : kFaint;
+  for (int i = 0; i < int(match->sides[0].cards.size()); ++i) m_holdCard->item(i).get<TankCardUI>()->showAgainst(enemy);
+}
 // Until the first tank of his first match has gone.
 void UIGameplayeModeCommander::pointAtCard() {
   const LevelDataModeCommander::Side& side = match->sides[0];
-  auto card = std::ranges::find_if(side.cards, [this](const auto& each) { return match->canPlay(0, each); });
+  LaneKind enemy = nearestEnemy(*match);
+  auto worth = [&](const LevelDataModeCommander::Card& card) { return match->canPlay(0, card) ? 1 + answers(card, enemy) : 0; };
+  auto card = std::ranges::max_element(side.cards, {}, worth);
   bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
-  hint->object->setActive(isFirst && card != side.cards.end() && !match->isReplay());
+  hint->object->setActive(isFirst && card != side.cards.end() && worth(*card) && !match->isReplay());
   if (hint->object->active()) hint->goTo(m_holdCard->item(int(card - side.cards.begin())).get<Rect>()->middle());
 }
 // The last ten seconds are felt: the clock beats, and the screen's edge glows.
