@@ -92,7 +92,7 @@ void UIGameplayeModeCommander::Show() {
   uiSettingCM->object->setActive(false);
   btnSettingCM->object->setActive(false);
   skipped = false;
-  shownSecond = -1;
+  early = shownSecond = -1;
   outweighed = 0;
   stopTweens(*m_holdInfor);
   stopTweens(*m_holdDown);
@@ -195,6 +195,7 @@ void UIGameplayeModeCommander::showCards() {
     const LevelDataModeCommander::Card& card = side.cards[size_t(i)];
     float rest = card.canSpawn ? 0 : card.curTime / std::max(card.timeCD, 0.1f), cost = float(std::max(card.manaSpawn, 1));
     m_holdCard->item(i).get<TankCardUI>()->showWait(rest, card.curTime, std::max(0.0f, 1 - side.curMana / cost));
+    if (early == i && match->canPlay(0, card)) onClickCardTank(i);
   }
 }
 static LaneKind nearestEnemy(const LevelDataModeCommander& match) {
@@ -243,9 +244,16 @@ void UIGameplayeModeCommander::showClock() {
 }
 
 void UIGameplayeModeCommander::onClickCardTank(int index) {
+  constexpr float kEarly = 0.6f;  // seconds
   if (!match || match->isPlayIntro) return;
   const LevelDataModeCommander::Card& card = match->sides[0].cards.at(size_t(index));
+  early = -1;
   if (match->canPlay(0, card)) return match->playCard(0, card.tank.tankType);
+  float mana = (float(card.manaSpawn) - match->sides[0].curMana) / match->speedIncreaseMana;
+  if (std::max(mana, card.canSpawn ? 0 : card.curTime) <= kEarly) {
+    early = index;
+    return;
+  }
   shakeScale(*(card.canSpawn ? txtMana->object : m_holdCard->item(index).child("Face")), 0.2f, 0.25f);
 }
 

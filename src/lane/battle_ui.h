@@ -72,6 +72,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<LevelDataModeCommander> match;
   Running introduction, notice;
   bool skipped = false;
+  int early = -1;  // a card that was tapped a moment before it could be played
   int shownSecond = -1;
   float fullHealth = 1;  // of a castle
   float outweighed = 0;  // the share of it that is taken from both, to tell who has more
