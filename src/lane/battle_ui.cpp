@@ -226,15 +226,17 @@ void UIGameplayeModeCommander::pointAtCard() {
   hint->object->setActive(isFirst && card != side.cards.end() && worth(*card) && !match->isReplay());
   if (hint->object->active()) hint->goTo(m_holdCard->item(int(card - side.cards.begin())).get<Rect>()->middle());
 }
-// The last ten seconds are felt: the clock beats, and the screen's edge glows.
+// The last ten seconds are felt: the clock beats, and the screen's edge glows. So it does while the own castle is about to fall.
 void UIGameplayeModeCommander::showClock() {
   constexpr int kLast = 10;
+  constexpr float kFalls = 0.3f;  // share of its health
   int left = int(std::ceil(match->timeInGame));
   if (std::exchange(shownSecond, left) == left) return;
   txtTimeInGame->text = std::to_string(left);
   bool isLast = left <= kLast && !match->isPlayIntro;
   txtTimeInGame->color = isLast ? Color::hex(0xff6a5a) : Color();
-  lastSeconds->setActive(isLast && left > 0);
+  bool falls = !match->isReplay() && match->sides[0].castle->curHp < kFalls * fullHealth;
+  lastSeconds->setActive((isLast || falls) && left > 0);
   if (!isLast || left == 0) return;
   Object& clock = *txtTimeInGame->object;
   stopTweens(clock);
