@@ -48,13 +48,13 @@ std::optional<LaneOutcome> settleLast() {
 }
 
 const char* lessonOf(const std::vector<DataTankInfor>& own, const std::vector<DataTankInfor>& others) {
-  constexpr float kClearly = 3;  // levels
-  auto level = [](const std::vector<DataTankInfor>& deck) {
-    int sum = 0;
-    for (const DataTankInfor& tank : deck) sum += tank.levelTank;
-    return float(sum) / float(std::max<size_t>(1, deck.size()));
+  constexpr double kClearly = 1.2;
+  auto strength = [](const std::vector<DataTankInfor>& deck) {
+    double sum = 0;
+    for (const DataTankInfor& tank : deck) sum += strengthOf(tank);
+    return sum / double(std::max<size_t>(1, deck.size()));
   };
-  if (level(others) - level(own) >= kClearly) return "strengthen";
+  if (strength(others) > kClearly * strength(own)) return "strengthen";
   for (LaneKind kind : {LaneKind::sturdy, LaneKind::longGun, LaneKind::hunter})
     if (std::ranges::none_of(own, [kind](auto& tank) { return PlayerTank::ofRecord(tank.tankType).statsCM.kind == kind; }))
       return "lane_lesson_kinds";
