@@ -9,10 +9,10 @@
 #include "engine/physics/collider.h"
 #include "engine/stage/sprite.h"
 
-// Once it has left the castle.
+// Once it looks out of the gate.
 static Routine showBar(PlayerController& tank, float from) {
-  constexpr float kGate = 5;
-  co_await until([&tank, from] { return std::abs(tank.object->position().x - from) > kGate; });
+  constexpr float kGate = 2;
+  co_await until([&tank, from] { return (tank.object->position().x - from) * float(tank.dicMove) > kGate; });
   tank.healthBar->setActive(!tank.isDeath && battle.gameState() == GameState::PLAYING);
 }
 
