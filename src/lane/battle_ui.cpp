@@ -198,11 +198,14 @@ void UIGameplayeModeCommander::showCards() {
     if (early == i && match->canPlay(0, card)) onClickCardTank(i);
   }
 }
+// Of any kind: nobody stops the others in particular.
 static LaneKind nearestEnemy(const LevelDataModeCommander& match) {
-  const PlayerController* found = nullptr;
+  LaneKind kind = LaneKind::none;
+  float nearest = INFINITY;
   for (const Ref<PlayerController>& tank : match.sides[1].tanks)
-    if (tank && !tank->isDeath && (!found || tank->object->position().x < found->object->position().x)) found = &*tank;
-  return found ? found->tankData->statsCM.kind : LaneKind::none;
+    if (tank && !tank->isDeath && tank->tankData->statsCM.kind != LaneKind::none && tank->object->position().x < nearest)
+      nearest = tank->object->position().x, kind = tank->tankData->statsCM.kind;
+  return kind;
 }
 static bool answers(const LevelDataModeCommander::Card& card, LaneKind enemy) {
   return stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy);
