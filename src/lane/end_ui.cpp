@@ -48,7 +48,7 @@ std::optional<LaneOutcome> settleLast() {
 }
 
 const char* lessonOf(const std::vector<DataTankInfor>& own, const std::vector<DataTankInfor>& others) {
-  constexpr double kClearly = 1.2;
+  constexpr double kClearly = 1.1;
   auto strength = [](const std::vector<DataTankInfor>& deck) {
     double sum = 0;
     for (const DataTankInfor& tank : deck) sum += strengthOf(tank);
