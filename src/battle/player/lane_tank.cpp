@@ -9,10 +9,11 @@
 #include "engine/physics/collider.h"
 #include "engine/stage/sprite.h"
 
-// Once it looks out of the gate.
+// Once it looks out of the gate. Whoever comes with another one may be pushed back behind the castle first.
 static Routine showBar(PlayerController& tank, float from) {
-  constexpr float kGate = 2;
-  co_await until([&tank, from] { return (tank.object->position().x - from) * float(tank.dicMove) > kGate; });
+  constexpr float kInCastle = 1.5f;
+  co_await seconds(kInCastle);
+  co_await until([&tank, from] { return (tank.object->position().x - from) * float(tank.dicMove) > 0; });
   tank.healthBar->setActive(!tank.isDeath && battle.gameState() == GameState::PLAYING);
 }
 
