@@ -9,6 +9,7 @@ bool begin();
 
 // For the features that keep something by the day, in their places within the order.
 inline Event<> onGuild, onFirstLoginInDay, onCommanderShop;
-inline Event<> begun;           // all of it
-inline bool giftOpens = false;  // by itself, once the home screen is free; other news come after it
+inline Event<> begun;  // all of it
+
+inline bool giftOpens = false;  // today's, by itself, as soon as home is free
 }  // namespace newDay

@@ -88,12 +88,11 @@ COMPONENT(UIDailyGift, UIBase, claimButton, about, title, frame, week, month)
 static void openWhenFree() {
   constexpr double kLook = 0.6;
   UIManager* screens = UIManager::IfExists();
-  bool isFree = screens && screens->InFront(UIName::MAIN);
-  newDay::giftOpens = screens && waits() && !isFree;
-  if (newDay::giftOpens)
-    runOnMain(openWhenFree, kLook);
-  else if (isFree && waits())
-    screens->ShowUI(UIName::DAILY_GIFT, kKeepTopBar, 2);
+  newDay::giftOpens = screens && waits();
+  if (!newDay::giftOpens) return;
+  if (!screens->InFront(UIName::MAIN)) return runOnMain(openWhenFree, kLook);
+  newDay::giftOpens = false;
+  screens->ShowUI(UIName::DAILY_GIFT, kKeepTopBar, 2);
 }
 [[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
   constexpr double kHomeStands = 0.6;
