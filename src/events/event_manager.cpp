@@ -230,9 +230,9 @@ static void post(MailInfo mail) {
     mailData().allMails.push_back(std::move(mail));
   mailData().SaveMailData();
 }
-static std::string nameOf(const MutilLanguage::Texts& texts) {
-  auto name = texts.find("key_title_event");
-  return name == texts.end() ? "" : name->second;
+static std::string titleOf(const EventData::Texts& texts) {
+  auto title = texts.find("key_title_event");
+  return title == texts.end() ? "" : title->second;
 }
 // An event closes twice when the clock was wrong for a while: then its letter grows.
 void EventManager::AddMailUnclaimed(const EventData& event, Gifts gifts) {
@@ -243,7 +243,7 @@ void EventManager::AddMailUnclaimed(const EventData& event, Gifts gifts) {
   mail.mailGift = MasterHelper::JsonSerializeObject(gifts);
   for (auto& [language, texts] : MutilLanguage::all()) {
     MailWords& words = mail.languages[language] = {texts.at("mail_unclaimed_title"), texts.at("mail_unclaimed")};
-    for (std::string* text : {&words.title, &words.text}) fillPlaces(*text, {nameOf(event.texts(language))});
+    for (std::string* text : {&words.title, &words.text}) fillPlaces(*text, {titleOf(event.texts(language))});
   }
   mail.mailTile = mail.languages["default"].title;
   mail.mailDesc = mail.languages["default"].text;
@@ -287,12 +287,12 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
     auto title = texts.find("key_title_mail_gift_rank"), text = texts.find("key_des_mail_gift_rank");
     if (title == texts.end() || text == texts.end()) continue;
     MailWords& words = mail.languages[language] = {title->second, text->second};
-    for (std::string* each : {&words.title, &words.text}) fillPlaces(*each, {std::to_string(place), nameOf(texts)});
+    for (std::string* each : {&words.title, &words.text}) fillPlaces(*each, {std::to_string(place), titleOf(texts)});
   }
-  const std::vector<std::string> told{std::to_string(place), nameOf(event.texts())};
-  mail.mailTile = event.text("key_title_mail_gift_rank", told);
-  mail.mailDesc = event.text("key_des_mail_gift_rank", told);
-  mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", told);
+  const std::vector<std::string> values{std::to_string(place), titleOf(event.texts())};
+  mail.mailTile = event.text("key_title_mail_gift_rank", values);
+  mail.mailDesc = event.text("key_des_mail_gift_rank", values);
+  mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", values);
   post(mail);
 }
 
