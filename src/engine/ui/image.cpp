@@ -3,7 +3,7 @@
 #include "engine/draw/painter.h"
 
 ENUM(Fill, right, left, up, down, clockwise)
-COMPONENT(Image, Element, picture, border, borderScale, keepAspect, nativeSize, flip, glow, fill, amount)
+COMPONENT(Image, Element, picture, border, borderScale, keepAspect, covers, nativeSize, flip, glow, fill, amount)
 
 void Image::fitRect(Rect& rect) {
   if (nativeSize && picture) rect.size = picture.size();
@@ -34,6 +34,11 @@ void Image::paint(Painter& painter, const Affine& place, const Box& whole, Color
   if (keepAspect && picture) {
     vec2 size = picture.size(), room = whole.size() / size;
     area = Box::around(whole.centre(), size * std::min(room.x, room.y));
+  }
+  if (covers && picture) {
+    vec2 room = whole.size() / picture.size();
+    return painter.quad(picture, cornersOf(place, whole), tint, glow ? Blend::add : Blend::normal,
+                        Box::around(vec2(0.5f), room / std::max(room.x, room.y)));
   }
   if (fill == Fill::clockwise && shown < 1) return paintWedge(painter, place, area, tint);
 

@@ -11,6 +11,7 @@ class Image final : public Element {
   vec4 border{0, 0, 0, 0};  // left, bottom, right, top: corners that keep their size while the rest stretches
   float borderScale = 1;    // of the corners; 0: as the height demands, for bars with round ends
   bool keepAspect = false;
+  bool covers = false;      // keeps its proportions, too, and fills the rectangle: what stands out is cut off
   bool nativeSize = false;  // its rectangle takes the picture's size
   bool flip = false;
   bool glow = false;

@@ -42,6 +42,7 @@ void UIGuildList::onStart() {
     if (!key.empty()) search();
   });
   btnRefresh->click.listen(*this, [this] {
+    inputNameOrIdGuild->set("");
     all = GuildManager::listGuild();
     turnPage();
     ask();

@@ -42,7 +42,9 @@ class UIMazeOfDeath : public UIBase {
     UIExtention::SetText(bossName.get(), boss.name);
     UIExtention::SetText(stage.get(), "stage_x", {std::to_string(idxBoss + 1)});
     rewards->Initialized(data.rewards, false);
-    reached->setActive(idxBoss == DataManager::GetIdxBossMoD());
+    int mine = DataManager::GetIdxBossMoD();
+    reached->setActive(idxBoss == mine);
+    UIExtention::SetText(btnAttack->getInChildren<Label>(), idxBoss == mine ? "fight" : "maze_fight_x", {std::to_string(mine + 1)});
     btnBack->object->setActive(idxBoss > 0);
     btnNext->object->setActive(idxBoss < last);
   }
