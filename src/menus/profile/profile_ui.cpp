@@ -76,6 +76,9 @@ void ProfileUI::Show() {
   UIBase::Show();
   choose(false);
   Refresh();
+  MGPvP::Instance()->RequestRanking([self = Ref<ProfileUI>(this)](MGPvP::Asked how) {  // the others have raided meanwhile
+    if (self && how == MGPvP::Asked::done) self->Refresh();
+  });
 }
 void ProfileUI::Back() { avatarPopup->active() ? choose(false) : UIBase::Back(); }
 
