@@ -3,10 +3,12 @@
 #include <clocale>
 #include <cwctype>
 
+#include "base/numbers.h"
 #include "base/saved.h"
 #include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/core/utf8.h"
 #include "engine/draw/text.h"
 #include "sdk/game_helper.h"
@@ -138,6 +140,12 @@ static char32_t changeCase(char32_t c, bool upper) {
   if (!unicode) return c < 128 ? char32_t(upper ? std::toupper(int(c)) : std::tolower(int(c))) : c;
   return upper ? char32_t(towupper_l(wint_t(c), unicode)) : char32_t(towlower_l(wint_t(c), unicode));
 }
+std::string daysText(int64_t milliseconds) {
+  std::vector<std::string> daysAndHours = {std::to_string(milliseconds / kDay), std::to_string(milliseconds % kDay / kHour)};
+  return MutilLanguage::getStringWithKey("days_x_hours_x", StateCapText::None, FormatText::F_String, daysAndHours);
+}
+std::string leftText(int64_t milliseconds) { return milliseconds >= kDay ? daysText(milliseconds) : clockText(milliseconds); }
+
 std::string capitalised(const std::string& text, StateCapText how) {
   if (how == StateCapText::None) return text;
   std::string result;
