@@ -20,6 +20,7 @@ void TankCardUI::Init(const DataTankInfor& tank, bool isUnlock) {
   data = tank;
   UIExtention::SetText(tankNameTxt.get(), known.name);
   UIExtention::SetText(txtLevel.get(), "lv_x", {std::to_string(tank.levelTank)});
+  txtLevel->object->setActive(isUnlock);
   txtMana->text = std::to_string(known.statsCM.manaSpawn);
   tankCdTxt->text = secondsText(known.statsCM.timeSpawnTank);
   frameCard->picture = DataManager::GetFrameCard(known.rality);
