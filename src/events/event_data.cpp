@@ -228,7 +228,7 @@ std::string EventData::timeText() const {
   auto [key, until] = now < eventStartTime ? std::pair("Start_in_x", eventStartTime)
                       : now < eventEndTime ? std::pair("Time_end_in_x", eventEndTime)
                                            : std::pair("Time_remain_x", eventEndPreview);
-  std::string time = serverClock::online() ? leftText(until - now) : "----";
+  std::string time = serverClock::online() ? timeLeftText(until - now) : "----";
   return MutilLanguage::getStringWithKey(key, StateCapText::None, FormatText::F_String, {time});
 }
 // Only those that are known: the name comes from the server.

@@ -76,7 +76,7 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
                                           : 90;
   label(cell, "Points").text = std::to_string(-lost);
   int64_t since = clocks().utc - attacker.timeAttack, minutes = std::max<int64_t>(0, since) / kMinute, hours = minutes / 60;
-  std::string ago = since >= kDay ? daysText(since)
+  std::string ago = since >= kDay ? timeLeftText(since)
                     : hours > 0   ? std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m"
                                   : std::to_string(std::max<int64_t>(1, minutes)) + "m";
   UIExtention::SetText(&when, "Time_remain_history_cm", {ago});

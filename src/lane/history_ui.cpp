@@ -49,7 +49,7 @@ static void showUser(Object& block, const DataUserInfor& user) {
 }
 static std::string timeSince(int64_t time) {
   int64_t since = clocks().utc - time, seconds = std::max<int64_t>(0, since) / 1000;
-  if (since >= kDay) return daysText(since);
+  if (since >= kDay) return timeLeftText(since);
   char text[40];
   std::snprintf(text, sizeof text, "%02dh:%02dm:%02ds", int(seconds / 3600), int(seconds / 60 % 60), int(seconds % 60));
   return text;

@@ -140,12 +140,6 @@ static char32_t changeCase(char32_t c, bool upper) {
   if (!unicode) return c < 128 ? char32_t(upper ? std::toupper(int(c)) : std::tolower(int(c))) : c;
   return upper ? char32_t(towupper_l(wint_t(c), unicode)) : char32_t(towlower_l(wint_t(c), unicode));
 }
-std::string daysText(int64_t milliseconds) {
-  std::vector<std::string> daysAndHours = {std::to_string(milliseconds / kDay), std::to_string(milliseconds % kDay / kHour)};
-  return MutilLanguage::getStringWithKey("days_x_hours_x", StateCapText::None, FormatText::F_String, daysAndHours);
-}
-std::string leftText(int64_t milliseconds) { return milliseconds >= kDay ? daysText(milliseconds) : clockText(milliseconds); }
-
 std::string capitalised(const std::string& text, StateCapText how) {
   if (how == StateCapText::None) return text;
   std::string result;
@@ -174,4 +168,9 @@ std::string MutilLanguage::getStringWithKey(std::string_view key, const std::map
 std::string MutilLanguage::getStringWithKey(std::string_view key, StateCapText cap, FormatText format,
                                             const std::vector<std::string>& values, const std::string& initial) {
   return getStringWithKey(key, Instance().dicStringCurr, cap, format, values, initial);
+}
+std::string timeLeftText(int64_t milliseconds) {
+  if (milliseconds < kDay) return clockText(milliseconds);
+  return MutilLanguage::getStringWithKey("days_hours", StateCapText::None, FormatText::F_String,
+                                         {std::to_string(milliseconds / kDay), std::to_string(milliseconds % kDay / kHour)});
 }

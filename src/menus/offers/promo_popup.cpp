@@ -15,9 +15,8 @@
 #include "ui/ui_manager.h"
 
 static std::string timeLeft(const PromoData& promo) {
-  int64_t end = PromoManager::endOf(promo), left = end - clocks().utc;
-  if (end == 0) return "";
-  return leftText(left);
+  int64_t end = PromoManager::endOf(promo);
+  return end == 0 ? "" : timeLeftText(end - clocks().utc);
 }
 static const GiftData* tankOf(const Gifts& gifts) {
   auto tank = std::find_if(gifts.begin(), gifts.end(), [](const GiftData& gift) { return startsWith(gift.rewardType, "TANK_"); });

@@ -76,9 +76,7 @@ void ProfileUI::Show() {
   UIBase::Show();
   choose(false);
   Refresh();
-  MGPvP::Instance()->RequestRanking([self = Ref<ProfileUI>(this)](MGPvP::Asked how) {  // the others have raided meanwhile
-    if (self && how == MGPvP::Asked::done) self->Refresh();
-  });
+  MGPvP::Instance()->RequestRanking();  // or his place there is that of the day when he last looked
 }
 void ProfileUI::Back() { avatarPopup->active() ? choose(false) : UIBase::Back(); }
 

@@ -136,5 +136,5 @@ void UIQuest::onFrame(float) {
   resetTime->object->setActive(tabs->selected != kAchievements);
   int64_t now = serverClock::now();
   int64_t left = tabs->selected == kDaily ? kDay - now % kDay : kWeek - (now - kMonday) % kWeek;
-  UIExtention::SetText(resetTime.get(), "reset_in_x", {serverClock::online() ? leftText(left) : "----"});
+  UIExtention::SetText(resetTime.get(), "reset_in_x", {serverClock::online() ? timeLeftText(left) : "----"});
 }
