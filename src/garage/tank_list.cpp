@@ -31,7 +31,8 @@ void TankTile::show(const Tank& tank, bool isNext) {
   portrait->picture = tank.avatar(tank.evolveLevel());
   frame->color = portrait->color = owned ? Color() : Color::hex(0x8b92a8);
   UIExtention::SetText(name.get(), tank.name);
-  level->text = owned ? "Lv." + std::to_string(tank.level()) : "";
+  UIExtention::SetText(level.get(), "lv_x", {std::to_string(tank.level())});
+  level->object->setActive(owned);
   stars->show(std::min(count, kRow), [&](Object& star, int i) {
     star.get<Image>()->picture = Picture::named(i < count - kRow ? "Icons/star-second" : "Icons/star");
   });

@@ -75,10 +75,10 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
              : attacker.pointMinus > 0    ? attacker.pointMinus
                                           : 90;
   label(cell, "Points").text = std::to_string(-lost);
-  int64_t minutes = std::max<int64_t>(0, clocks().utc - attacker.timeAttack) / 60'000, hours = minutes / 60;
-  std::string ago = hours >= 24 ? std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h"
-                    : hours > 0 ? std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m"
-                                : std::to_string(std::max<int64_t>(1, minutes)) + "m";
+  int64_t since = clocks().utc - attacker.timeAttack, minutes = std::max<int64_t>(0, since) / kMinute, hours = minutes / 60;
+  std::string ago = since >= kDay ? timeLeftText(since)
+                    : hours > 0   ? std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m"
+                                  : std::to_string(std::max<int64_t>(1, minutes)) + "m";
   UIExtention::SetText(&when, "Time_remain_history_cm", {ago});
   Button& revenge = *cell.child("Revenge")->get<Button>();
   revenge.interactable = MGPvP::CheckUserHasAttack(attacker.userId);

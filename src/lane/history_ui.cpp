@@ -48,12 +48,10 @@ static void showUser(Object& block, const DataUserInfor& user) {
   block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& card, int i) { card.get<TankCardUI>()->Init(deck[size_t(i)]); });
 }
 static std::string timeSince(int64_t time) {
-  int64_t seconds = std::max<int64_t>(0, clocks().utc - time) / 1000, hours = seconds / 3600;
+  int64_t since = clocks().utc - time, seconds = std::max<int64_t>(0, since) / 1000;
+  if (since >= kDay) return timeLeftText(since);
   char text[40];
-  if (hours >= 24)
-    std::snprintf(text, sizeof text, "%dd:%dh", int(hours / 24), int(hours % 24));
-  else
-    std::snprintf(text, sizeof text, "%02dh:%02dm:%02ds", int(hours), int(seconds / 60 % 60), int(seconds % 60));
+  std::snprintf(text, sizeof text, "%02dh:%02dm:%02ds", int(seconds / 3600), int(seconds / 60 % 60), int(seconds % 60));
   return text;
 }
 // The attacker comes first in a record: the player himself, or in the battle log the other one.

@@ -19,7 +19,8 @@ void TankCardUI::Init(const DataTankInfor& tank, bool isUnlock) {
   const Tank& known = PlayerTank::ofRecord(tank.tankType);
   data = tank;
   UIExtention::SetText(tankNameTxt.get(), known.name);
-  txtLevel->text = "Lv." + std::to_string(tank.levelTank);
+  UIExtention::SetText(txtLevel.get(), "lv_x", {std::to_string(tank.levelTank)});
+  txtLevel->object->setActive(isUnlock);
   txtMana->text = std::to_string(known.statsCM.manaSpawn);
   tankCdTxt->text = secondsText(known.statsCM.timeSpawnTank);
   frameCard->picture = DataManager::GetFrameCard(known.rality);

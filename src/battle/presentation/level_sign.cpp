@@ -1,11 +1,13 @@
 #include "battle/presentation/level_sign.h"
 
 #include "engine/draw/painter.h"
+#include "sdk/languages.h"
 
 COMPONENT(LevelSign, Drawable)
 
 void LevelSign::show(int level) {
-  text = layoutText("Lv." + std::to_string(level), {.size = 34, .outline = 5});
+  text = layoutText(MutilLanguage::getStringWithKey("lv_x", StateCapText::None, FormatText::F_String, {std::to_string(level)}),
+                    {.size = 34, .outline = 5});
   object->setActive(true);
 }
 void LevelSign::draw(Painter& painter, const mat4& place) {

@@ -31,7 +31,7 @@ void UIUserInfor::Init(const DataUserInfor& data, const GuildData* guildData) {
   txtName->text = data.name;
   txtEloValue->text = std::to_string(data.eloCommander);
   txtPower->text = shortNumber(DataUserInfor::GetPower(data));
-  txtLevel->text = "Lv." + std::to_string(data.level);
+  UIExtention::SetText(txtLevel.get(), "campaign_level_x", {std::to_string(data.level)});
   std::vector<DataTankInfor> tanks = deckOf(data.tanks);
   tanks.resize(std::min(tanks.size(), kMostTanks));
   deck->setActive(!tanks.empty());

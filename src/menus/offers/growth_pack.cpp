@@ -60,6 +60,9 @@ class GrowthPack : public UIBase {
     scrollRect->fill = [this](Object& row, int i) { show(row, size_t(i)); };
     scrollRect->show(int(steps().size()));
     RefreshUI();
+    size_t next = 0;
+    while (next + 1 < steps().size() && open(next) == 0) ++next;
+    scrollRect->jumpTo(int(next));
   }
   void RefreshUI() override {
     if (!object->activeInTree()) return;

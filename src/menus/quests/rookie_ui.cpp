@@ -60,6 +60,9 @@ class UIBeginnerQuest : public UIBase {
  private:
   void showToday() {
     dayIdx = std::clamp(QuestManager::dayIndexbeginnerQuest(), 1, int(days().size())) - 1;
+    if (QuestManager::rookieDaysLeft() == 0)  // what was finished can still be claimed
+      for (int day = int(days().size()) - 1; day >= 0; --day)
+        if (HasNoti(size_t(day))) dayIdx = day;
     RefreshUI();
   }
   void showDay(int day);

@@ -209,7 +209,7 @@ void UISlotMachine::RefreshUI() {
   freeSpinButton->object->setActive(free);
   adsSpinButton->object->setActive(!free);
   ticketSpinButton->object->setActive(tickets() > 0);
-  ticketTxt->text = std::to_string(tickets());
+  ticketTxt->text = "x" + std::to_string(tickets());
   for (Ref<Button> button : {freeSpinButton, adsSpinButton, ticketSpinButton, goldSpinButton}) button->interactable = !IsSpinning;
   hurry->object->setActive(IsSpinning);
   if (!IsSpinning) gems->set(DataManager::GetGem());  // or it would tell what the reels will bring

@@ -117,7 +117,7 @@ void BossMapUI::RefreshUI() {
   auto next = std::find_if(tiers().begin(), tiers().end(), [](const BossRewardData& tier) { return !tier.IsComplete(); });
   if (next == tiers().end()) --next;
   UIExtention::SetText(level.get(), "Level_x", {std::to_string(next - tiers().begin() + 1)});
-  std::string text = std::to_string(DataManager::ExpBossMode);
+  std::string text = std::to_string(std::min<int>(DataManager::ExpBossMode, next->requireExp));
   text += '/';
   exp->text = text += std::to_string(next->requireExp);
   expFill->amount = std::min(1.0f, float(DataManager::ExpBossMode) / float(std::max(1, next->requireExp)));

@@ -26,6 +26,7 @@ static constexpr int kLessonTapped = 2, kLessonOver = 3;
 static const Saved<int> owed{"spin_landing", -1, travels};
 static bool secondTankOwned() { return PlayerTank::all()[1].isUnlock(); }
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET); }
+static std::string ticketsHeld() { return "x" + std::to_string(tickets()); }  // a bare number would be the price
 
 void UISpin::SetUp() {
   UIBase::SetUp();
@@ -65,7 +66,7 @@ void UISpin::ChangeState() {
   for (Ref<Button> button : {freeSpinButton, ticketSpinButton, goldSpinButton}) button->interactable = !wheel->isSpinning();
   adsSpinButton->interactable = !wheel->isSpinning() && films > 0;
   gems->set(DataManager::GetGem(), false);
-  ticketTxt->text = std::to_string(tickets());
+  ticketTxt->text = ticketsHeld();
   UIExtention::SetText(adsSpinFree.get(), "Free_x", {std::to_string(films) + "/5"});
   showCountdown();
 
@@ -84,7 +85,7 @@ void UISpin::showCountdown() {
   UIExtention::SetText(timeFree.get(), "Free_in_x", {clockText(DataManager::GetWaitTimeSpin())});
 }
 void UISpin::onFrame(float) {
-  bool news = ticketTxt->text != std::to_string(tickets()) || gems->amount != DataManager::GetGem();  // doubled prizes
+  bool news = ticketTxt->text != ticketsHeld() || gems->amount != DataManager::GetGem();  // doubled prizes
   if (news || (DataManager::IsFreeSpin() && !freeSpinButton->object->active() && !wheel->isSpinning()))
     ChangeState();
   else
