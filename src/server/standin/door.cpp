@@ -12,6 +12,7 @@
 #include "engine/core/time.h"
 #include "engine/state/database.h"
 #include "engine/state/files.h"
+#include "sdk/languages.h"
 #include "server/standin/standin.h"
 
 static std::string hashed(const std::string& key) {
@@ -171,6 +172,7 @@ int standinDoor::serve(int wanted) {
     return 1;
   }
   Database& keys = *opened;
+  MutilLanguage::Instance().dicStringCurr = MutilLanguage::all().at("default");  // no player has chosen a language here
   std::mutex one;  // the answers are those of a game, which has one thread
   Door server;
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
