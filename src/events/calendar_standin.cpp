@@ -3,11 +3,9 @@
 #include <chrono>
 
 #include "data/records.h"
-#include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/draw/pixels.h"
 #include "events/event_data.h"
 #include "mail/notices.h"
 #include "server/standin/standin.h"
@@ -234,10 +232,7 @@ static bool begins(const Notice& notice, int64_t day) {
 }
 static FileCacheNotiServer told(int64_t today) {
   FileCacheNotiServer all;
-  std::string file = assetFile("Tables/notices", {".json"});
-  std::vector<Notice> notices;
-  fromJson(notices, parseJson(readWhole(file), file), "Tables/notices.json");  // anew each time: what was added counts at once
-  for (const Notice& notice : notices) {
+  for (const Notice& notice : readTable<std::vector<Notice>>("Tables/notices", kAnew)) {
     for (int64_t day = today; day > today - notice.days && isSound(notice); --day) {
       if (!begins(notice, day)) continue;
       Json languages = Json::array();
