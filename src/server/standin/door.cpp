@@ -172,6 +172,7 @@ int standinDoor::serve(int wanted) {
     return 1;
   }
   Database& keys = *opened;
+  standIn::isShared = true;
   MutilLanguage::Instance().dicStringCurr = MutilLanguage::all().at("default");  // no player has chosen a language here
   std::mutex one;  // the answers are those of a game, which has one thread
   Door server;
