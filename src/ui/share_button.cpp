@@ -5,6 +5,7 @@
 #include "engine/ui/element.h"
 #include "sdk/languages.h"
 #include "sdk/sharing.h"
+#include "ui/bars.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
 
@@ -24,6 +25,8 @@ void ShareButton::onCreate() {
   get<Button>()->click.listen(*this, [this] { run(share()); });
 }
 void ShareButton::pose(bool isPosing) {
+  if (UIManager* screens = UIManager::IfExists(); screens && screens->topUI)
+    screens->topUI->get<Group>()->alpha = isPosing ? 0 : 1;  // nobody else's business
   for (Ref<Group> each : hides)
     if (each) each->alpha = isPosing ? 0 : 1;
   for (Ref<Group> each : shows)
