@@ -64,6 +64,7 @@ void QuestManager::AddAchievementProgress(AchievementType type, int value, bool 
   change(progress("achievement_quest_", type), EFeatureUse::Quest, value, isAdd);
 }
 void QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType type, int value, bool isAdd) {
+  if (rookieDaysLeft() == 0) return;
   change(progress("beginner_quest_progress_", type), EFeatureUse::Beginner, value, isAdd);
 }
 void QuestManager::CountTankLevels() {

@@ -20,6 +20,10 @@ RECORD(Tank, name, keyData, skeletonData, skeletonDataVer2, avatars, unlockType,
 RECORD(DataTankInfor, tankType, levelTank, evolveLevel, usedModeCommander)
 RECORD(Drone, name, keyData, skeletonData, avatar, unlockType, rality, price, levelStart, stats, statsCM, prefabDroneDir, rewardType)
 
+bool stops(LaneKind one, LaneKind other) {
+  using enum LaneKind;
+  return (one == sturdy && other == longGun) || (one == longGun && other == hunter) || (one == hunter && other == sturdy);
+}
 Picture pictureOf(LaneKind kind) {
   constexpr const char* kPictures[] = {"", "Icons/shield", "Icons/aim", "Icons/hunter"};
   return kind == LaneKind::none ? Picture() : Picture::named(kPictures[int(kind)]);

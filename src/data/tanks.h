@@ -22,6 +22,7 @@ struct TankStats {
 };
 // Sturdy ones outlast long guns, which hit hunters before they arrive; hunters break the sturdy.
 enum class LaneKind { none, sturdy, longGun, hunter };
+bool stops(LaneKind one, LaneKind other);
 Picture pictureOf(LaneKind kind);
 struct TankStatsCommander {  // in the lane battle
   float timeSpawnTank = 0;

@@ -209,7 +209,7 @@ RECORD(Notice, id, date, event, left, days, texts)
 static bool isSound(const Notice& notice) {
   std::string shape = notice.date;
   for (char& letter : shape) letter = std::isdigit((unsigned char)letter) ? '0' : letter;
-  bool isDated = shape == "0000-00-00" || shape == "00-00";
+  bool isDated = shape == "0000-00-00" || shape == "00-00" || shape == "-00";
   if ((isDated || !notice.event.empty()) && notice.texts.contains("default")) return true;
   logError("Tables/notices.json: notice " + std::to_string(notice.id) +
            R"( needs a date such as "2027-03-05" or an event, and default texts)");

@@ -228,10 +228,7 @@ std::string EventData::timeText() const {
   auto [key, until] = now < eventStartTime ? std::pair("Start_in_x", eventStartTime)
                       : now < eventEndTime ? std::pair("Time_end_in_x", eventEndTime)
                                            : std::pair("Time_remain_x", eventEndPreview);
-  int64_t left = std::max<int64_t>(0, until - now);
-  std::string time = clockText(left);
-  if (left >= kDay) time = std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / kHour) + "h";
-  if (!serverClock::online()) time = "----";
+  std::string time = serverClock::online() ? timeLeftText(until - now) : "----";
   return MutilLanguage::getStringWithKey(key, StateCapText::None, FormatText::F_String, {time});
 }
 // Only those that are known: the name comes from the server.

@@ -230,6 +230,10 @@ static void post(MailInfo mail) {
     mailData().allMails.push_back(std::move(mail));
   mailData().SaveMailData();
 }
+static std::string titleOf(const EventData::Texts& texts) {
+  auto title = texts.find("key_title_event");
+  return title == texts.end() ? "" : title->second;
+}
 // An event closes twice when the clock was wrong for a while: then its letter grows.
 void EventManager::AddMailUnclaimed(const EventData& event, Gifts gifts) {
   MailInfo mail;
@@ -239,8 +243,7 @@ void EventManager::AddMailUnclaimed(const EventData& event, Gifts gifts) {
   mail.mailGift = MasterHelper::JsonSerializeObject(gifts);
   for (auto& [language, texts] : MutilLanguage::all()) {
     MailWords& words = mail.languages[language] = {texts.at("mail_unclaimed_title"), texts.at("mail_unclaimed")};
-    auto name = event.texts(language).find("key_title_event");
-    for (std::string* text : {&words.title, &words.text}) fillPlaces(*text, {name == event.texts(language).end() ? "" : name->second});
+    for (std::string* text : {&words.title, &words.text}) fillPlaces(*text, {titleOf(event.texts(language))});
   }
   mail.mailTile = mail.languages["default"].title;
   mail.mailDesc = mail.languages["default"].text;
@@ -284,11 +287,12 @@ void EventManager::AddMailGiftRank(const EventData& event, int place) {
     auto title = texts.find("key_title_mail_gift_rank"), text = texts.find("key_des_mail_gift_rank");
     if (title == texts.end() || text == texts.end()) continue;
     MailWords& words = mail.languages[language] = {title->second, text->second};
-    fillPlaces(words.text, {std::to_string(place)});
+    for (std::string* each : {&words.title, &words.text}) fillPlaces(*each, {std::to_string(place), titleOf(texts)});
   }
-  mail.mailTile = event.text("key_title_mail_gift_rank");
-  mail.mailDesc = event.text("key_des_mail_gift_rank", {std::to_string(place)});
-  mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", {std::to_string(place)});
+  const std::vector<std::string> values{std::to_string(place), titleOf(event.texts())};
+  mail.mailTile = event.text("key_title_mail_gift_rank", values);
+  mail.mailDesc = event.text("key_des_mail_gift_rank", values);
+  mail.mailShortDesc = event.text("key_des_short_mail_gift_rank", values);
   post(mail);
 }
 

@@ -26,7 +26,7 @@ Gifts guildTech::price(EGuildTechType type) {
   return next < levels.size() ? levels[next].requireResource : Gifts();
 }
 guildTech::Answer guildTech::upgrade(EGuildTechType type) {
-  if (!GuildManager::IsUnlockTech(type)) return Answer::locked;
+  if (GuildManager::levelsToUnlock(type) > 0) return Answer::locked;
   if (level(type) >= int(line(type).data.size())) return Answer::highest;
   Gifts cost = price(type);
   if (!canPay(cost)) return Answer::tooDear;

@@ -163,7 +163,9 @@ void GuildManager::requestAccepted(Heard done) {
   };
   if (!waits || InGuild()) return ended(true);
   guildCall().ask("getacceptjoinguild", nowhere, [=](const std::optional<GuildData>& reply) {
-    if (reply && !InGuild() && taken(reply) == JoinAnswer::refused) waits = false;  // by all that he asked
+    JoinAnswer answer = reply && !InGuild() ? taken(reply) : JoinAnswer::failed;
+    if (answer == JoinAnswer::refused) waits = false;  // by all that he asked
+    if (answer == JoinAnswer::joined && PermissionInGuild() != EPermissionGuild::Leader) onTakenIn();
     ended(reply.has_value());
   });
 }
@@ -424,11 +426,11 @@ void GuildManager::PostDameAttackGuildBossInDay(int damage) {
 }
 
 // --- tech and achievements ---------------------------------------------------------------------------------------------------------------
-bool GuildManager::IsUnlockTech(EGuildTechType type) {
+int GuildManager::levelsToUnlock(EGuildTechType type) {
   constexpr int kEach = 10;
   int sum = 0;
   for (const DataGroupGuildTech& line : guildTables().tech) sum += techLevel(line.type);
-  return sum >= kEach * int(type);
+  return std::max(0, kEach * int(type) - sum);
 }
 int GuildManager::achievementPoints(ETypeArchievementGuild type) {
   if (type == ETypeArchievementGuild::TotalDameAttackBoss) return damageInTotal;

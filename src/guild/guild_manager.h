@@ -31,7 +31,7 @@ class GuildManager {
   static void CreateGuild(GuildData guild, std::function<void(Founding)> done);  // takes the gems once it stands
   static void LeaveGuild(Done done);
   static void refresh(std::function<void()> done = {});  // the whole record, every half minute at most
-  inline static Event<> onThrownOut;                     // he learns of it
+  inline static Event<> onTakenIn, onThrownOut;          // he learns of it
 
   // --- what members may do; the server has the last word
   static bool mayRemove(EPermissionGuild own, EPermissionGuild other) { return own > other && own >= EPermissionGuild::Elder; }
@@ -65,7 +65,7 @@ class GuildManager {
 
   // --- tech, prayers, achievements
   inline static const SavedEach<int> techLevel{"level_guild_tech*", 0, travels};  // by EGuildTechType
-  static bool IsUnlockTech(EGuildTechType type);
+  static int levelsToUnlock(EGuildTechType type);                                 // of all research together, still; 0: it is open
   inline static const Saved<int> freeRefreshes{"count_free_refresh_level_guild_tech", 1, travels};
   inline static const SavedEach<int> prayersByKey{"count_pray_*", 0, travels};
   static Saved<int> prayers(EGuildPrayType type, bool byFilm) { return prayersByKey((byFilm ? "ads" : "") + std::to_string(int(type))); }

@@ -148,7 +148,9 @@ static void found(Database& db, const Rivals& rivals, int64_t now) {
       db.run("INSERT OR REPLACE INTO seat VALUES (?, ?, ?, ?, ?)", user, guild.id, int64_t(role), int64_t(chance.range(0, 900)),
              int64_t(0));
     }
-    addPoints(guild, members * chance.range(60, 420), now - kDay);
+    constexpr int kTimes = 12;  // their log tells of a month in which they grew
+    int points = members * chance.range(60, 420);
+    for (int before = kTimes; before > 0; --before) addPoints(guild, points / kTimes, now - before * 53 * kHour);
     guild.dameAttackBoss = int(std::min(2e9f, float(damageADay(guild, members, rivals)) * (daysOfWeek(now) + kMondayRush)));
     keep(db, guild);
     ++number;
@@ -175,16 +177,21 @@ static void lookAfter(Database& db, GuildData& guild, const std::vector<Seat>& s
 static bool attract(Database& db, GuildData& guild, Random& chance, int64_t now) {
   constexpr int kWaiting = 4;
   std::vector<Seat> seats = seatsOf(db, guild.id);
-  size_t asking = askingFor(db, guild.id).size();
+  std::vector<std::string> asking = askingFor(db, guild.id);
   bool open = guild.verificationType == int(EGuildVerification::AnyoneCanJoin);
   if (guild.verificationType == int(EGuildVerification::UnableToJoin) || int(seats.size()) >= std::min(kEnough, guild.maxMember))
     return false;
-  if (!open && asking >= kWaiting) return false;
-  if (seats.size() + asking > 2 && chance.range(0, int(seats.size() + asking) * 2) > 1) return true;
+  if (!open && asking.size() >= kWaiting) return false;
+  int known = int(seats.size() + asking.size());
+  if (known > 2 && chance.range(0, known * 2) > 1) return true;
+  auto hasNamesake = [&](const std::string& name) {
+    auto isCalled = [&](const std::string& user) { return nameOf(user) == name; };
+    return std::ranges::any_of(seats, isCalled, &Seat::user) || std::ranges::any_of(asking, isCalled);
+  };
   for (int tries = 0; tries < 10; ++tries) {
     std::string user = kComrade + std::to_string(chance.range(kInGuilds, kMadeUp));
-    auto known = storedUser(user);
-    if (!known || known->level < guild.rqMinLevel || !guildIdOf(db, user).empty()) continue;
+    auto player = storedUser(user);
+    if (!player || player->level < guild.rqMinLevel || !guildIdOf(db, user).empty() || hasNamesake(player->name)) continue;
     if (open)
       sit(db, guild, user, Role::Member, now);
     else
@@ -204,15 +211,17 @@ static void live(Database& db, GuildData& guild, const Rivals& rivals, int steps
   int madeUp = int(std::ranges::count_if(seats, &Seat::madeUp));
   float days = float(steps * kStep) / kDay;
   float damageEach = float(damageADay(guild, madeUp, rivals)) / (kFights * float(std::max(1, madeUp)));
+  int64_t played = before;
   for (const Seat& one : seats) {
     if (!one.madeUp()) continue;
+    played += (now - before) / madeUp;  // one after the other
     auto often = [&](float times) { return int(times) + (chance.range(0.0f, 1.0f) < times - std::floor(times)); };
     int points = often(pointsADay(one.user) * days / kPointsEach) * chance.range(kPointsEach / 2, kPointsEach * 3 / 2 + 1),
         fights = often(kFights * (days + (newWeek ? kMondayRush : 0))),
         damage = int(std::min(2e9f, float(fights) * damageEach * chance.range(0.5f, 1.5f)));
     if (!points && !damage) continue;
     db.run("UPDATE seat SET points = points + ?, damage = damage + ? WHERE user = ?", int64_t(points), int64_t(damage), one.user);
-    addPoints(guild, points, now);
+    addPoints(guild, points, played);
     guild.dameAttackBoss = int(std::min<int64_t>(int64_t(guild.dameAttackBoss) + damage, INT32_MAX));
   }
   bool hasPlayers = std::ranges::any_of(seats, [](const Seat& one) { return !one.madeUp(); });

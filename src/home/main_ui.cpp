@@ -116,7 +116,7 @@ void MainUI::askServer(float wait) {
 // After the day's gift, and while he is busy with nothing else. Most are about events, so the first come with these.
 void MainUI::tellNotice() {
   bool isFree = UIManager::Instance()->InFront(UIName::MAIN) && object->child("Right/Event")->active() && !others->active() &&
-                !tutorialSpin->active() && !hasBadge(UIName::DAILY_GIFT) && !FeatureUnlockUI::waits();
+                !tutorialSpin->active() && !newDay::giftOpens && !FeatureUnlockUI::waits();
   auto again = [self = Ref<MainUI>(this)] {
     if (self) self->later("Notice", 0.6f, [self] { self->tellNotice(); });
   };
@@ -144,7 +144,7 @@ void MainUI::RefreshUI() {
   showTank();
   openButtons();
   boosterCtrlUI->SetUpBooster();
-  UIExtention::SetText(levelText.get(), "Level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
+  UIExtention::SetText(levelText.get(), "campaign_level_x", {std::to_string(GameRes::GetLevel(Level_type::Normal))});
   showFreeGems();
   militaryIcon->picture = MilitaryRankSO::CurrentMilitaryRank().militaryIcon;
   OnNameChange();
@@ -201,13 +201,13 @@ void MainUI::tellUnlocked() {
     FeatureUnlockUI::tell();
 }
 
-// What the first days have goes when they are over.
+// What the first days have goes when they are over and all that was reached in them is taken.
 void MainUI::showFirstDays() {
-  int rookie = QuestManager::dayIndexbeginnerQuest();
   object->child("Left/Quests")->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Quest));
-  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), "x_days", {std::to_string(QuestManager::rookieDaysLeft())});
-  btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) &&
-                                    rookie <= int(QuestManager::tables().dataBeginnerQuest.size()));
+  int left = QuestManager::rookieDaysLeft();
+  const char* until = left == 0 ? "Claim" : left == 1 ? "last_day" : "x_days";
+  UIExtention::SetText(btnRookieQuest->object->child("Days")->get<Label>(), until, {std::to_string(left)});
+  btnRookieQuest->object->setActive(ConfigStats::CheckUseFeature(EFeatureUse::Beginner) && (left > 0 || hasBadge(UIName::ROOKIE_QUEST)));
   btnSlotMachine->object->setActive(ConfigStats::cfEnableSlotMachine);
   boosterCtrlUI->object->setActive(ConfigStats::cfEnableBooster);
 }

@@ -66,10 +66,10 @@ void ModeUI::TutorialCommander(bool points) {
 }
 
 void ModeUI::UpdateUI() {
-  UIExtention::SetText(level.get(), "Level_x", {std::to_string(std::clamp(campaignLevel(), 0, ConfigStats::MaxLevel.get()))});
+  UIExtention::SetText(level.get(), "campaign_level_x", {std::to_string(std::clamp(campaignLevel(), 0, ConfigStats::MaxLevel.get()))});
   auto lock = [](Object& marker, int from) {
     marker.setActive(campaignLevel() < from);
-    UIExtention::SetText(marker.getInChildren<Label>(), "Level_x", {std::to_string(from)});
+    UIExtention::SetText(marker.getInChildren<Label>(), "campaign_level_x", {std::to_string(from)});
   };
   lock(*lockBoss, bossesFrom());
   lock(*lockSurvival, survivalFrom());

@@ -10,4 +10,6 @@ bool begin();
 // For the features that keep something by the day, in their places within the order.
 inline Event<> onGuild, onFirstLoginInDay, onCommanderShop;
 inline Event<> begun;  // all of it
+
+inline bool giftOpens = false;  // today's, by itself, as soon as home is free
 }  // namespace newDay

@@ -13,6 +13,7 @@
 #include "island/raid_calls.h"
 #include "server/mg_time.h"
 #include "server/throttle.h"
+#include "ui/toast.h"
 #include "ui/ui_manager.h"
 
 COMPONENT(MGPvP, Singleton<MGPvP>)
@@ -161,7 +162,11 @@ bool MGPvP::claimIdleChest() {
   Gifts gifts;
   if (chest.gold.now > 0) gifts.push_back({RewardType::GOLD, chest.gold.now});
   if (chest.gem.now > 0) gifts.push_back({RewardType::GEM, chest.gem.now});
-  DataManager::ReceiveGift(true, false, NameCtrl::IdleChest, {}, gifts);
+  auto tellScrap = [scrap = chest.point.now] {
+    UIManager* screens = UIManager::IfExists();
+    if (screens && scrap > 0) screens->uiToast->GetNoti("scrap_of_chest", std::to_string(scrap));
+  };
+  DataManager::ReceiveGift(true, false, NameCtrl::IdleChest, tellScrap, gifts);
   return true;
 }
 

@@ -23,7 +23,7 @@
 RECORD(InforUserInGameUI, who, txtElo, txtHp, imgHpFill, trail, played)
 COMPONENT(UISettingModeCM, SettingUI, popupSetting, popupNotiYouWantExit, ButtonExit, btnCfExits, btnCancelExit)
 COMPONENT(UIGameplayeModeCommander, UIBase, uiInforUsers, introduced, m_holdInfor, m_holdDown, noti, m_holdCard, txtMana, txtTimeInGame,
-          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes, hint)
+          txtNoti, manaFill, introGame, lastSeconds, replayMark, btnSkip, btnSettingCM, uiSettingCM, laneSeen, otherComes, hint, kinds)
 
 // Heights of what slides in. When the time is up, the castles' health is compared in the open.
 static constexpr float kInforShown = -18, kInforAway = 220, kInforCompared = -190, kDownShown = 10, kDownAway = -330;
@@ -92,7 +92,7 @@ void UIGameplayeModeCommander::Show() {
   uiSettingCM->object->setActive(false);
   btnSettingCM->object->setActive(false);
   skipped = false;
-  shownSecond = -1;
+  early = shownSecond = -1;
   outweighed = 0;
   stopTweens(*m_holdInfor);
   stopTweens(*m_holdDown);
@@ -181,7 +181,7 @@ void UIGameplayeModeCommander::onFrame(float time) {
     uiInforUsers[size_t(i)].showHealth(castle.curHp / fullHealth - outweighed, time);
   }
   showClock();
-  if (!match->isReplay()) showCards();
+  if (!match->isReplay()) showCards(), showAnswer();
   pointAtCard();
   if (match->isPlayIntro || battle.gameState() != GameState::PLAYING) return;
   CameraController::Instance()->DragAlong(match->sides[0].castle->object->position().x - kBehind,
@@ -195,25 +195,51 @@ void UIGameplayeModeCommander::showCards() {
     const LevelDataModeCommander::Card& card = side.cards[size_t(i)];
     float rest = card.canSpawn ? 0 : card.curTime / std::max(card.timeCD, 0.1f), cost = float(std::max(card.manaSpawn, 1));
     m_holdCard->item(i).get<TankCardUI>()->showWait(rest, card.curTime, std::max(0.0f, 1 - side.curMana / cost));
+    if (early == i && match->canPlay(0, card)) onClickCardTank(i);
   }
+}
+// Of any kind: nobody stops the others in particular.
+static LaneKind nearestEnemy(const LevelDataModeCommander& match) {
+  LaneKind kind = LaneKind::none;
+  float nearest = INFINITY;
+  for (const Ref<PlayerController>& tank : match.sides[1].tanks)
+    if (tank && !tank->isDeath && tank->tankData->statsCM.kind != LaneKind::none && tank->object->position().x < nearest)
+      nearest = tank->object->position().x, kind = tank->tankData->statsCM.kind;
+  return kind;
+}
+static bool answers(const LevelDataModeCommander::Card& card, LaneKind enemy) {
+  return stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy);
+}
+// Who stops the enemy that has come nearest: among the kinds, and on the cards.
+void UIGameplayeModeCommander::showAnswer() {
+  constexpr float kFaint = 0.4f;
+  using enum LaneKind;
+  LaneKind enemy = nearestEnemy(*match);
+  for (int i = 0; LaneKind kind : {sturdy, longGun, hunter})
+    kinds->children()[size_t(i++)]->get<Group>()->alpha = enemy == none || stops(kind, enemy) ? 1 : kFaint;
+  for (int i = 0; i < int(match->sides[0].cards.size()); ++i) m_holdCard->item(i).get<TankCardUI>()->showAgainst(enemy);
 }
 // Until the first tank of his first match has gone.
 void UIGameplayeModeCommander::pointAtCard() {
   const LevelDataModeCommander::Side& side = match->sides[0];
-  auto card = std::ranges::find_if(side.cards, [this](const auto& each) { return match->canPlay(0, each); });
+  LaneKind enemy = nearestEnemy(*match);
+  auto worth = [&](const LevelDataModeCommander::Card& card) { return match->canPlay(0, card) ? 1 + answers(card, enemy) : 0; };
+  auto card = std::ranges::max_element(side.cards, {}, worth);
   bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
-  hint->object->setActive(isFirst && card != side.cards.end() && !match->isReplay());
+  hint->object->setActive(isFirst && card != side.cards.end() && worth(*card) && !match->isReplay());
   if (hint->object->active()) hint->goTo(m_holdCard->item(int(card - side.cards.begin())).get<Rect>()->middle());
 }
-// The last ten seconds are felt: the clock beats, and the screen's edge glows.
+// The last ten seconds are felt: the clock beats, and the screen's edge glows. So it does while the own castle is about to fall.
 void UIGameplayeModeCommander::showClock() {
   constexpr int kLast = 10;
+  constexpr float kFalls = 0.3f;  // share of its health
   int left = int(std::ceil(match->timeInGame));
   if (std::exchange(shownSecond, left) == left) return;
   txtTimeInGame->text = std::to_string(left);
   bool isLast = left <= kLast && !match->isPlayIntro;
   txtTimeInGame->color = isLast ? Color::hex(0xff6a5a) : Color();
-  lastSeconds->setActive(isLast && left > 0);
+  bool falls = !match->isReplay() && match->sides[0].castle->curHp < kFalls * fullHealth;
+  lastSeconds->setActive((isLast || falls) && left > 0);
   if (!isLast || left == 0) return;
   Object& clock = *txtTimeInGame->object;
   stopTweens(clock);
@@ -223,9 +249,16 @@ void UIGameplayeModeCommander::showClock() {
 }
 
 void UIGameplayeModeCommander::onClickCardTank(int index) {
+  constexpr float kEarly = 0.6f;  // seconds
   if (!match || match->isPlayIntro) return;
   const LevelDataModeCommander::Card& card = match->sides[0].cards.at(size_t(index));
+  early = -1;
   if (match->canPlay(0, card)) return match->playCard(0, card.tank.tankType);
+  float mana = (float(card.manaSpawn) - match->sides[0].curMana) / match->speedIncreaseMana;
+  if (std::max(mana, card.canSpawn ? 0 : card.curTime) <= kEarly) {
+    early = index;
+    return;
+  }
   shakeScale(*(card.canSpawn ? txtMana->object : m_holdCard->item(index).child("Face")), 0.2f, 0.25f);
 }
 

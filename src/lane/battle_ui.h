@@ -42,6 +42,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<Image> manaFill;
   Ref<Object> introGame, lastSeconds, replayMark;
   Ref<Rect> hint;
+  Ref<Object> kinds;  // who stops whom; the line that counts now is lit
   Ref<Button> btnSkip, btnSettingCM;
   Ref<UISettingModeCM> uiSettingCM;
   float laneSeen = 72;  // units across the screen
@@ -61,6 +62,7 @@ class UIGameplayeModeCommander : public UIBase {
   void overview(float seconds);
   void showCards();
   void pointAtCard();
+  void showAnswer();
   void showClock();
   void onClickCardTank(int index);
   void arrived(int side, const PlayerController& tank);
@@ -70,6 +72,7 @@ class UIGameplayeModeCommander : public UIBase {
   Ref<LevelDataModeCommander> match;
   Running introduction, notice;
   bool skipped = false;
+  int early = -1;  // a card that was tapped a moment before it could be played
   int shownSecond = -1;
   float fullHealth = 1;  // of a castle
   float outweighed = 0;  // the share of it that is taken from both, to tell who has more

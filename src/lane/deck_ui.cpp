@@ -27,18 +27,21 @@ std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>
 
 static float hurt(const Tank& tank) { return float(tank.GetDamage(tank.level(), tank.evolveLevel())) * tank.statsCM.rateDamage; }
 static float hold(const Tank& tank) { return float(tank.GetHp(tank.level(), tank.evolveLevel())) * tank.statsCM.rateHp; }
-// Compared with itself at the level at which all costs and kinds are even.
-static double strengthOf(RewardType type) {
+double strengthOf(const DataTankInfor& tank) {
   constexpr int kEven = 20;
+  const Tank& known = PlayerTank::ofRecord(tank.tankType);
+  auto at = [&](int level, int evolve) { return double(known.GetDamage(level, evolve)) * known.GetHp(level, evolve); };
+  return at(tank.levelTank, tank.evolveLevel) / at(kEven, 1);
+}
+static double strengthNow(RewardType type) {
   const Tank& tank = PlayerTank::ofRecord(type);
-  auto at = [&](int level, int evolve) { return double(tank.GetDamage(level, evolve)) * tank.GetHp(level, evolve); };
-  return at(tank.level(), tank.evolveLevel()) / at(kEven, 1);
+  return strengthOf({type, tank.level(), tank.evolveLevel()});
 }
 std::vector<RewardType> bestDeck() {
   std::vector<RewardType> all, deck;
   for (const Tank& tank : PlayerTank::all())
     if (tank.isUnlock()) all.push_back(tank.rewardType);
-  std::ranges::stable_sort(all, std::greater<>(), strengthOf);
+  std::ranges::stable_sort(all, std::greater<>(), strengthNow);
   for (bool isNewKind : {true, false})
     for (RewardType type : all) {
       auto kindOf = [](RewardType each) { return PlayerTank::ofRecord(each).statsCM.kind; };
@@ -53,9 +56,9 @@ bool strongerStaysOut() {
   std::vector<RewardType> best = bestDeck();
   double weakest = deck.size() < best.size() ? 0 : INFINITY, strongest = 0;
   for (int type : deck)
-    if (std::ranges::find(best, RewardType(type)) == best.end()) weakest = std::min(weakest, strengthOf(RewardType(type)));
+    if (std::ranges::find(best, RewardType(type)) == best.end()) weakest = std::min(weakest, strengthNow(RewardType(type)));
   for (RewardType type : best)
-    if (std::ranges::find(deck, int(type)) == deck.end()) strongest = std::max(strongest, strengthOf(type));
+    if (std::ranges::find(deck, int(type)) == deck.end()) strongest = std::max(strongest, strengthNow(type));
   return strongest > weakest;
 }
 

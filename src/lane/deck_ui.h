@@ -10,6 +10,7 @@ class Label;
 struct DataTankInfor;
 
 std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks);  // those that fight
+double strengthOf(const DataTankInfor& tank);  // compared with itself at the level at which all costs and kinds are even
 
 class DeckStrength : public Component {  // what a deck costs on average, and does in all on the lane, where costs even tanks out
  public:

@@ -10,6 +10,8 @@
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "lane/commander.h"
+#include "lane/deck_ui.h"
+#include "lane/match.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/bars.h"
@@ -45,6 +47,20 @@ std::optional<LaneOutcome> settleLast() {
   return settleMatch(result.isWin, result.eloEnemy);
 }
 
+const char* lessonOf(const std::vector<DataTankInfor>& own, const std::vector<DataTankInfor>& others) {
+  constexpr double kClearly = 1.1;
+  auto strength = [](const std::vector<DataTankInfor>& deck) {
+    double sum = 0;
+    for (const DataTankInfor& tank : deck) sum += strengthOf(tank);
+    return sum / double(std::max<size_t>(1, deck.size()));
+  };
+  if (strength(others) > kClearly * strength(own)) return "strengthen";
+  for (LaneKind kind : {LaneKind::sturdy, LaneKind::longGun, LaneKind::hunter})
+    if (std::ranges::none_of(own, [kind](auto& tank) { return PlayerTank::ofRecord(tank.tankType).statsCM.kind == kind; }))
+      return "lane_lesson_kinds";
+  return "lane_lesson_answer";
+}
+
 void UIEndModeCommander::SetUp() {
   UIBase::SetUp();
   homeBtn->click.listen(*this, [this] { leave(UIName::MAIN); });
@@ -75,11 +91,16 @@ void UIEndModeCommander::Show() {
   TopUI::showPlusButtons(false);  // there is no way back here from the shop
   if (auto outcome = settleLast()) show(*outcome);
 }
+static const char* reason(bool isWin) {
+  auto* match = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
+  if (isWin) return match && match->timeInGame <= 0 ? "lane_held_longer" : "key_title_des_endcm_win";
+  return match ? lessonOf(deckOf(match->sides[0].user.tanks), deckOf(match->sides[1].user.tanks)) : "strengthen";
+}
 void UIEndModeCommander::show(const LaneOutcome& outcome) {
   bool isWin = outcome.isWin;
   Color tone = Color::hex(isWin ? 0x7aff47 : 0xff6a72);
   UIExtention::SetText(txtTitle.get(), isWin ? "Victory" : "defeat");
-  UIExtention::SetText(notiLose.get(), isWin ? "key_title_des_endcm_win" : "strengthen");
+  UIExtention::SetText(notiLose.get(), reason(isWin));
   UIExtention::SetText(txtStreak.get(), isWin ? "win_streak_x" : "lose_streak_x", {std::to_string(outcome.streak)});
   ribbon->color = isWin ? Color() : Color::hex(0xd0708a);
   rays->color = Color::hex(isWin ? 0xffd98a : 0x8088a0, isWin ? 0.22f : 0.1f);

@@ -7,6 +7,7 @@ class CopyList;
 class Image;
 class Label;
 class SkeletonView;
+struct DataTankInfor;
 
 // What a match changes; it counts once.
 struct LaneOutcome {
@@ -15,6 +16,8 @@ struct LaneOutcome {
 };
 LaneOutcome settleMatch(bool isWin, int eloEnemy);
 std::optional<LaneOutcome> settleLast();  // the match that was begun last, unless it has counted
+
+const char* lessonOf(const std::vector<DataTankInfor>& own, const std::vector<DataTankInfor>& others);  // of a defeat, as a text's key
 
 class UIEndModeCommander : public UIBase {
  public:

@@ -6,7 +6,7 @@
 #include "ui/text_mutil.h"
 
 COMPONENT(TankCardUI, Component, face, tankNameTxt, txtLevel, txtMana, tankCdTxt, txtWait, frameCard, tankImage, fillImage, lockOb,
-          cooldown, kind, holdStar)
+          cooldown, kind, answer, holdStar)
 
 static std::string secondsText(float seconds) {  // 4s, 4.5s
   char text[16];
@@ -55,4 +55,10 @@ void TankCardUI::showWait(float rest, float seconds, float mana) {
     return;
   }
   slideYTo(*face, kJumps, 0.09f).onEnd([face = face] { slideYTo(*face, 0, 0.22f).ease(Ease::InQuad); });  // it was played
+}
+
+void TankCardUI::showAgainst(LaneKind enemy) {
+  LaneKind own = PlayerTank::ofRecord(data.tankType).statsCM.kind;
+  answer->setActive(stops(own, enemy));
+  kind->color = Color().withAlpha(stops(enemy, own) ? 0.35f : 1);
 }

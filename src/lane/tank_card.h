@@ -15,7 +15,8 @@ class TankCardUI : public Component {
   Ref<Label> tankNameTxt, txtLevel, txtMana, tankCdTxt, txtWait;  // the last but one: seconds that it rests after each play
   Ref<Image> frameCard, tankImage, fillImage;                     // the last one veils what can't be played yet
   Ref<Object> lockOb, cooldown;
-  Ref<Image> kind;  // whom it stops
+  Ref<Image> kind;     // whom it stops
+  Ref<Object> answer;  // behind it, when it stops the enemy
   Ref<CopyList> holdStar;
 
   DataTankInfor data;
@@ -23,6 +24,7 @@ class TankCardUI : public Component {
   void Init(const DataTankInfor& tank, bool isUnlock = true);
   // In the battle: the shares of its rest and of its mana that are still missing. It rises when it can be played, and jumps when it was.
   void showWait(float rest, float seconds, float mana);
+  void showAgainst(LaneKind enemy);
 
  private:
   void shine(bool bright);

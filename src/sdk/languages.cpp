@@ -3,10 +3,12 @@
 #include <clocale>
 #include <cwctype>
 
+#include "base/numbers.h"
 #include "base/saved.h"
 #include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/core/utf8.h"
 #include "engine/draw/text.h"
 #include "sdk/game_helper.h"
@@ -166,4 +168,9 @@ std::string MutilLanguage::getStringWithKey(std::string_view key, const std::map
 std::string MutilLanguage::getStringWithKey(std::string_view key, StateCapText cap, FormatText format,
                                             const std::vector<std::string>& values, const std::string& initial) {
   return getStringWithKey(key, Instance().dicStringCurr, cap, format, values, initial);
+}
+std::string timeLeftText(int64_t milliseconds) {
+  if (milliseconds < kDay) return clockText(milliseconds);
+  return MutilLanguage::getStringWithKey("days_hours", StateCapText::None, FormatText::F_String,
+                                         {std::to_string(milliseconds / kDay), std::to_string(milliseconds % kDay / kHour)});
 }

@@ -35,4 +35,5 @@ class MutilLanguage {
 
 // Fills "{0}", "{1:00}", "{0:0.0}" and the like. False, and the text unchanged, when a brace doesn't fit.
 bool fillPlaces(std::string& text, const std::vector<std::string>& values);
+std::string timeLeftText(int64_t milliseconds);  // 2d:8h, and on the last day 07:05:09
 std::string capitalised(const std::string& utf8, StateCapText how);

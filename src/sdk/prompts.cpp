@@ -70,8 +70,8 @@ void PopupNoConnectionCtr::onCreate() {
 }
 void PopupNoConnectionCtr::show(const std::string& heading, const std::string& message) {
   constexpr size_t kTooShort = 5;
-  title->text = heading.size() > kTooShort ? heading : "Warning!";
-  msgtxt->text = message.size() > kTooShort ? message : "Can't load new levels from server. Please check the connection and try again";
+  title->text = heading.size() > kTooShort ? heading : MutilLanguage::getStringWithKey("levels_offline_title");
+  msgtxt->text = message.size() > kTooShort ? message : MutilLanguage::getStringWithKey("levels_offline_text");
   object->setActive(true);
 }
 

@@ -35,3 +35,15 @@ TEST_F(LaneEnd, OnlyWinsPayAndStreaksEndEachOther) {
   EXPECT_EQ(int(DataManager::loseStreakCM), 0);
   EXPECT_EQ(GameRes::getRes(RewardType::POINT_PVP), before + 2 * ConfigStats::cfBonusGoldCM);
 }
+TEST_F(LaneEnd, ADefeatTeachesWhatWasMissing) {
+  auto deck = [](int level, std::initializer_list<LaneKind> kinds) {
+    std::vector<DataTankInfor> tanks;
+    for (LaneKind kind : kinds)
+      tanks.push_back({std::ranges::find(PlayerTank::all(), kind, [](const Tank& tank) { return tank.statsCM.kind; })->rewardType, level});
+    return tanks;
+  };
+  using enum LaneKind;
+  EXPECT_STREQ(lessonOf(deck(10, {none}), deck(20, {none})), "strengthen");
+  EXPECT_STREQ(lessonOf(deck(10, {none, hunter, sturdy}), deck(10, {none})), "lane_lesson_kinds");
+  EXPECT_STREQ(lessonOf(deck(10, {longGun, hunter, sturdy}), deck(11, {none})), "lane_lesson_answer");
+}

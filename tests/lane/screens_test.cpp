@@ -1,4 +1,5 @@
 // What the player sees of a lane battle, and what his finger does there.
+#include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/lists.h"
 #include "lane/battle_ui.h"
 #include "lane/deck_ui.h"
+#include "lane/match.h"
 #include "lane/tank_card.h"
 #include "tests/ui/game_scene.h"
 
@@ -43,6 +45,20 @@ TEST_F(LaneScreens, AFingerMovesTheViewToTheEndsOfTheLaneButNotFromACard) {
   EXPECT_NEAR(drag({960, 150}, {300, 600}), kMiddle, kEnough);
   EXPECT_NEAR(drag({960, 600}, {100, 600}), kMiddle + kFree, kEnough);
   EXPECT_NEAR(drag({960, 600}, {1900, 600}), kMiddle - kFree, kEnough);
+}
+
+TEST_F(LaneScreens, ATapCountsThatComesAMomentTooEarly) {
+  Robot::act("match"), live(5);
+  auto& screen = *screens().GetUIActive<UIGameplayeModeCommander>(UIName::GAMEPLAY_COMMANDER);
+  screen.btnSkip->press(), live(90);
+  auto& side = dynamic_cast<LevelDataModeCommander&>(*LevelManager::Instance()->currentMap).sides[0];
+  LevelDataModeCommander::Card& card = side.cards[0];
+  for (float missing : {3.0f, 0.4f}) {
+    card.canSpawn = true;
+    side.curMana = float(card.manaSpawn) - missing;
+    screen.m_holdCard->item(0).get<Button>()->press(), live(60);
+    EXPECT_EQ(side.tanks.size(), missing < 1 ? 1u : 0u) << missing;
+  }
 }
 
 TEST_F(LaneScreens, NoMenuStaysOpenOverAMatch) {

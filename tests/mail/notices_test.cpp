@@ -11,7 +11,7 @@
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
 
-constexpr int64_t kMidnight = 1'749'945'600'000;  // Sunday, 15 June 2025; the caravan leaves as Wednesday begins
+constexpr int64_t kMidnight = 1'749'945'600'000;  // Sunday, 15 June 2025; a fleet comes on Monday
 
 class Notices : public PlayerTest {
  protected:
@@ -32,7 +32,7 @@ TEST_F(Notices, EachIsToldOnceInThePlayersLanguageAndInItsTime) {
   EXPECT_EQ(title(), "") << "not yet";
   clocks().utc += kDay;
   MutilLanguage::Instance().languageCode4mutil = "vi";
-  EXPECT_EQ(title(), "Đoàn xe đi vào ngày mai");
+  EXPECT_EQ(title(), "Cánh buồm nơi chân trời");
   clocks().utc += kHour;
   EXPECT_EQ(title(), "") << "the server still sends it";
 

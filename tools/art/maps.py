@@ -71,7 +71,8 @@ def draw(number, points):
             edge = line(border(i), 16)
             s.put(edge, rim)
             s.put(moved(edge, 9, 0).intersection(lands[i]), shade, 0.7)
-    middle = curve([(places[0][0] - 420, places[0][1] + 60), (places[0][0] - 200, places[0][1] + 30), *places, (places[-1][0] + 220, places[-1][1] - 30), (places[-1][0] + 460, places[-1][1])])
+    (left, first), (right, last) = places[0], places[-1]  # beyond them it goes on to the next chapters
+    middle = curve([(min(left - 420, -60), first + 60), (left - 200, first + 30), *places, (right + 220, last - 30), (max(right + 460, W + 60), last)])
     road = line(middle, 46)
     s.put(line(middle, 62), "#3c3246", 0.35)
     s.put(road, "#e9d3a4")

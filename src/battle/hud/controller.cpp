@@ -49,11 +49,15 @@ float beyond(float value, float rest) { return value > rest ? 1 : value < -rest 
 bool mayDrive() { return step() <= driveHint; }
 bool mayAim() { return step() == over || step() == aimHint; }
 bool mayFire() { return step() == over || step() == fireHint; }
+void endLesson() {  // whoever left in the middle of it has another one
+  step() = over;
+  DataManager::TutorialControl = 1;
+}
 }  // namespace
 
 void Controller::onStart() {
   layout();
-  if (skipTutorial) skipTutorial->click.listen(*this, [] { step() = over; });
+  if (skipTutorial) skipTutorial->click.listen(*this, endLesson);
 }
 
 void Controller::layout() {
@@ -123,7 +127,7 @@ void Controller::fire(PlayerController& tank) {
   bool special = tank.hasSpecialSkill() && input().pressed(Control::special), held = input().held(Control::fire);
   if (!mayFire()) special = held = false;
   if ((special || held) && step() == fireHint) {
-    step() = over;
+    endLesson();
     show(attackTutorial, false);
   }
   if (special) tank.SpecialSkill();
@@ -198,10 +202,7 @@ void Controller::hideHints() {
 }
 void Controller::VisibleTutorial(PlayerController& tank) {
   if (!currentMode().isRaid) return;
-  if (DataManager::TutorialControl == 0) {
-    step() = start;
-    DataManager::TutorialControl = 1;
-  }
+  if (DataManager::TutorialControl == 0 && step() == over) step() = start;
   if (step() == over) return hideHints();
   if (skipTutorial) skipTutorial->object->setActive(true);
   float x = tank.object->position().x, aimHeight = tank.RootBarrel->localPosition().y, gun = tank.GunPoint->localPosition().y;
@@ -214,7 +215,7 @@ void Controller::VisibleTutorial(PlayerController& tank) {
   if (ConfigStats::cfTypeAttack != 0)
     show(attackTutorial, true);
   else
-    step() = over;
+    endLesson();
 }
 void Controller::teachDriving(PlayerController& tank, Object& hint, bool done) {
   if (step() == start) {

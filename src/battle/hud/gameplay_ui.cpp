@@ -73,7 +73,7 @@ void GameplayUI::Show() {
 // Some opponents are harder to beat than the level's number tells.
 void GameplayUI::showLevel() {
   const LevelManager& levels = *LevelManager::Instance();
-  UIExtention::SetText(txtLevel.get(), "Level_x", {std::to_string(levels.levelIndex)});
+  UIExtention::SetText(txtLevel.get(), "campaign_level_x", {std::to_string(levels.levelIndex)});
   ELevelDiff difficulty = levels.currentLeveDiff.dataType;
   if (difficulty != ELevelDiff::EASY)
     txtLevel->text += " · " + MutilLanguage::getStringWithKey(difficulty == ELevelDiff::HARD ? "hard" : "normal");

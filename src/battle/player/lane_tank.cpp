@@ -1,4 +1,5 @@
 // How a tank of the lane battle differs from the player's: it takes a side, and a driver steers it.
+#include "battle/battle.h"
 #include "battle/player/ai_character.h"
 #include "battle/player/player_controller.h"
 #include "battle/player/power_guns.h"
@@ -8,10 +9,18 @@
 #include "engine/physics/collider.h"
 #include "engine/stage/sprite.h"
 
+// Once it looks out of the gate. Whoever comes with another one may be pushed back behind the castle first.
+static Routine showBar(PlayerController& tank, float from) {
+  constexpr float kInCastle = 1.5f;
+  co_await seconds(kInCastle);
+  co_await until([&tank, from] { return (tank.object->position().x - from) * float(tank.dicMove) > 0; });
+  tank.healthBar->setActive(!tank.isDeath && battle.gameState() == GameState::PLAYING);
+}
+
 void PlayerController::Initialized(int team, const DataTankInfor& which, const std::string& layer, LayerMask cLayer, LayerMask targetLayer,
                                    int facing, bool useAI, float protection) {
-  constexpr float kSeenFromAfar = 1.45f, kInCastle = 1.5f, kBlind = 2;  // the last: right before it
-  constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;               // as the castles' roofs
+  constexpr float kSeenFromAfar = 1.45f, kBlind = 2;       // the last: right before it
+  constexpr uint32_t kLeft = 0x6fd04a, kRight = 0xf0604c;  // as the castles' roofs
   tankInfor = which;
   tankData = &PlayerTank::ofRecord(which.tankType);
   damage = tankData->GetDamage(which.levelTank, which.evolveLevel);
@@ -38,7 +47,7 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
   if (healthBar) {
     healthBar->setScale(vec2(healthBar->scale()) * kSeenFromAfar);
     healthBar->setActive(false);
-    later("Bar", kInCastle, [this] { healthBar->setActive(!isDeath); });
+    run(showBar(*this, object->position().x));
   }
   if (auto sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
   if (Object* kind = healthBar ? healthBar->findChild("Kind") : nullptr; kind && tankData->statsCM.kind != LaneKind::none) {

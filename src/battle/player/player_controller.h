@@ -52,6 +52,7 @@ class PlayerController : public BaseTank {
   void EndHypnosis() override;
   void OnCBProjectile(bool struck, vec2 at) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
+  bool givesWay() const override { return BaseTank::givesWay() && spawnCD <= 0; }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
   void TakeDamgeFlame(int damage) override;
   void UpdateHealth(int damage, float t1, float t2) override;

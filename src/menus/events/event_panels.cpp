@@ -58,7 +58,13 @@ void EventRankUI::Init() {
     row.child("Mine")->setActive(each.userid == id);
   };
   int count = int(all->size());
-  rankScrollView->count() == count ? rankScrollView->refill() : rankScrollView->show(count);
+  if (rankScrollView->count() == count) {
+    rankScrollView->refill();
+  } else {
+    constexpr int kAhead = 3;  // are seen, of those just before him
+    rankScrollView->show(count);
+    rankScrollView->jumpTo(std::clamp(place - 1 - kAhead, 0, std::max(0, count - 1)));
+  }
   fillRankRow(*rankYou, place, me.country, me.name, icon, me.collection);
 }
 

@@ -4,6 +4,7 @@
 #include "data/tanks.h"
 #include "garage/upgrade_ui.h"
 #include "menus/events/event_hub.h"
+#include "menus/guild/guild_panel.h"
 #include "ui/ui_manager.h"
 
 void GoToPlay(ETaskName task) {
@@ -21,7 +22,8 @@ void GoToPlay(ETaskName task) {
     case ETaskName::SPIN:
       return screens.Open(UIName::LUCKY_SPIN, 0, 2);
     case ETaskName::CHALLENGE_BOSS_GUILD:
-      return screens.Open(UIName::GUILD, 0, 1);
+      screens.Open(UIName::GUILD, 0, 1);
+      return UIGuild::showBoss();
     case ETaskName::WIN_SURVIVAL:
     case ETaskName::WIN_PvsP:
     case ETaskName::WIN_BOSSMODE:

@@ -55,7 +55,7 @@ void showJoin(Button& button, const GuildData& guild) {
   const char* key = asked                                            ? "guild_asked"
                     : closed                                         ? "guild_closed"
                     : full                                           ? "guild_full"
-                    : early                                          ? "Level_x"
+                    : early                                          ? "campaign_level_x"
                     : mode == EGuildVerification::VerificationNeeded ? "guild_ask"
                                                                      : "guild_join";
   UIExtention::SetText(button.object->child("Text")->get<Label>(), key, {std::to_string(guild.rqMinLevel)});

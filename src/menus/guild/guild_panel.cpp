@@ -37,8 +37,9 @@ void UIGuild::RefreshUI() {
 }
 void UIGuild::Back() {
   std::vector<Object*> all = popups->children();
+  all.insert(all.begin(), uiGuildSceneInfor->child("Manage"));
   for (auto popup = all.rbegin(); popup != all.rend(); ++popup)
-    if ((*popup)->active()) return (*popup)->setActive(false);
+    if ((*popup)->activeInTree()) return (*popup)->setActive(false);
   UIBase::Back();
 }
 static UIGuild* shown() { return UIManager::IfExists() ? UIManager::Instance()->GetUIActive<UIGuild>(UIName::GUILD) : nullptr; }
@@ -63,10 +64,12 @@ void UIGuild::refresh() {
   newDay::onGuild.listenForever([] {
     if (shown()) GuildManager::refresh(UIGuild::refresh);
   });
-  // Others may have thrown him out or taken him in, and he needn't look at guilds to learn of it.
+  // Others may have thrown him out, taken him in, or asked to join, and he needn't look at guilds to learn of it.
   account::onStored.listenForever([] {
-    if (!account::isElsewhere()) return;
     GuildManager::InGuild() ? GuildManager::refresh(UIGuild::refresh) : GuildManager::requestAccepted([](bool) { UIGuild::refresh(); });
+  });
+  GuildManager::onTakenIn.listenForever([] {
+    if (UIManager* screens = UIManager::IfExists()) screens->uiToast->GetNoti("guild_takes_you_in", GuildManager::myGuildData().name);
   });
   GuildManager::onThrownOut.listenForever([] {
     if (UIManager* screens = UIManager::IfExists()) screens->uiToast->GetNoti("you_have_been_kick");

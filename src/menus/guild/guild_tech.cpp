@@ -36,9 +36,9 @@ class UIGuildTech : public GuildPanel {
 COMPONENT(UIGuildTech, GuildPanel, listTech, icon, txtDes, txtShortDes, txtLocked, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh,
           listResourceRequire, btnUpgrade, btnRefresh, btnRefreshFree)
 
-static constexpr const char *kLocked = "previous_guild_tech_reach_least_level_x", *kLevelsBefore = "10";
+static constexpr const char* kLocked = "previous_guild_tech_reach_least_level_x";
 
-static void say(const char* key, const char* value = "") { UIManager::Instance()->uiToast->GetNoti(key, value); }
+static void say(const char* key, const std::string& value = "") { UIManager::Instance()->uiToast->GetNoti(key, value); }
 
 void UIGuildTech::onStart() {
   for (size_t i = 0; i < listTech.size(); ++i) listTech[i]->get<Button>()->click.listen(*this, [this, i] { choose(EGuildTechType(i)); });
@@ -64,7 +64,7 @@ static std::string valueText(EGuildTechType type, int level) {
   return text;
 }
 static void showPlate(Object& plate, EGuildTechType type, bool chosen) {
-  bool open = GuildManager::IsUnlockTech(type);
+  bool open = GuildManager::levelsToUnlock(type) == 0;
   plate.child("Chosen")->setActive(chosen);
   plate.child("Lock")->setActive(!open);
   plate.child("Icon")->get<Image>()->color = Color::hex(open ? 0xffffff : 0x5f6880);
@@ -87,8 +87,9 @@ void UIGuildTech::RefreshUI() {
   icon->picture = listTech.at(size_t(chosen))->child("Icon")->get<Image>()->picture;
   UIExtention::SetText(txtDes.get(), line.keyDes);
   txtShortDes->text = line.shortDes;
-  txtLocked->object->setActive(!GuildManager::IsUnlockTech(chosen));
-  UIExtention::SetText(txtLocked.get(), kLocked, {kLevelsBefore});
+  int missing = GuildManager::levelsToUnlock(chosen);
+  txtLocked->object->setActive(missing > 0);
+  UIExtention::SetText(txtLocked.get(), kLocked, {std::to_string(missing)});
   UIExtention::SetText(txtUpgrade.get(), next > level ? "Upgrade" : "Max_level");
   showPrice(*listResourceRequire, guildTech::price(chosen));
   txtValue1->text = valueText(chosen, level);
@@ -104,7 +105,7 @@ void UIGuildTech::upgrade() {
   using enum guildTech::Answer;
   switch (guildTech::upgrade(chosen)) {
     case locked:
-      return say(kLocked, kLevelsBefore);
+      return say(kLocked, std::to_string(GuildManager::levelsToUnlock(chosen)));
     case highest:
       return say("tech_max");
     case tooDear:

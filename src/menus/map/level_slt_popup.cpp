@@ -28,7 +28,7 @@ void LevelSltPopup::ShowLevel(int level) {
   energyText->text = "-" + std::to_string(DataManager::GetEnergyUse(GameMode::ADVENTURE));
   boosterCtrl->object->setActive(ConfigStats::cfEnableBooster);
   boosterCtrl->SetUpBooster();
-  UIExtention::SetText(title.get(), "Level_x", {std::to_string(level)});
+  UIExtention::SetText(title.get(), "campaign_level_x", {std::to_string(level)});
   onClickLevelDiff(ELevelDiff(std::clamp(passed(level) + 1, int(ELevelDiff::EASY), int(ELevelDiff::HARD))));
 }
 

@@ -1,5 +1,4 @@
 // An offer's popup, and the row of those that are live on the home screen.
-#include "base/numbers.h"
 #include "data/server_clock.h"
 #include "data/tanks.h"
 #include "engine/core/time.h"
@@ -16,9 +15,8 @@
 #include "ui/ui_manager.h"
 
 static std::string timeLeft(const PromoData& promo) {
-  int64_t end = PromoManager::endOf(promo), left = end - clocks().utc;
-  if (end == 0) return "";
-  return left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / kHour) + "h" : clockText(left);
+  int64_t end = PromoManager::endOf(promo);
+  return end == 0 ? "" : timeLeftText(end - clocks().utc);
 }
 static const GiftData* tankOf(const Gifts& gifts) {
   auto tank = std::find_if(gifts.begin(), gifts.end(), [](const GiftData& gift) { return startsWith(gift.rewardType, "TANK_"); });

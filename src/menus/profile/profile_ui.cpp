@@ -76,6 +76,7 @@ void ProfileUI::Show() {
   UIBase::Show();
   choose(false);
   Refresh();
+  if (MGPvP::LoadCacheRanking().empty()) MGPvP::Instance()->RequestRanking();  // or his place there stays unknown until he has seen it
 }
 void ProfileUI::Back() { avatarPopup->active() ? choose(false) : UIBase::Back(); }
 

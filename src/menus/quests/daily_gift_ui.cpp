@@ -85,14 +85,15 @@ COMPONENT(UIDailyGift, UIBase, claimButton, about, title, frame, week, month)
 static void openWhenFree() {
   constexpr double kLook = 0.6;
   UIManager* screens = UIManager::IfExists();
-  if (!screens || !waits()) return;
-  if (screens->InFront(UIName::MAIN))
-    screens->ShowUI(UIName::DAILY_GIFT, kKeepTopBar, 2);
-  else
-    runOnMain(openWhenFree, kLook);
+  newDay::giftOpens = screens && waits();
+  if (!newDay::giftOpens) return;
+  if (!screens->InFront(UIName::MAIN)) return runOnMain(openWhenFree, kLook);
+  newDay::giftOpens = false;
+  screens->ShowUI(UIName::DAILY_GIFT, kKeepTopBar, 2);
 }
 [[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
   constexpr double kHomeStands = 0.6;
-  if (!DataManager::firstLogin) runOnMain(openWhenFree, kHomeStands);
+  newDay::giftOpens = !DataManager::firstLogin;
+  if (newDay::giftOpens) runOnMain(openWhenFree, kHomeStands);
 }),
                                             true);

@@ -1,5 +1,6 @@
 #include "menus/quests/quest_row.h"
 
+#include "base/numbers.h"
 #include "engine/core/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/motion.h"
@@ -21,19 +22,21 @@ static void rise(Rect& from, const Gifts& gifts, Object& screen) {
   fadeTo(*earned.get<Group>(), 0, kFade).delay(kSeconds - kFade).realTime().onEnd([&earned] { destroy(earned); });
 }
 
+static std::string counted(int number) { return number < 100'000 ? std::to_string(number) : shortNumber(number); }
+
 void QuestRow::show(const ShownQuest& quest, Component& listener) {
-  int progress = std::clamp(quest.progress, 0, quest.require);
+  int progress = quest.open ? std::clamp(quest.progress, 0, quest.require) : quest.require;  // a claimed place in a ranking may be lost
   gifts->Initialized(quest.gifts, false);
   picture->picture = quest.picture;
   if (quest.text.empty())
-    UIExtention::SetText(about.get(), quest.description, {std::to_string(quest.require)});
+    UIExtention::SetText(about.get(), quest.description, {counted(quest.require)});
   else
     about->text = quest.text;
   fill->amount = float(progress) / float(quest.require);
   if (progress == quest.require)
     UIExtention::SetText(count.get(), "Complete");
   else
-    UIExtention::SetValue(count.get(), std::to_string(progress) + "/" + std::to_string(quest.require));
+    UIExtention::SetValue(count.get(), counted(progress) + "/" + counted(quest.require));
   points->setActive(quest.points > 0);
   number->text = "+" + std::to_string(quest.points);
   ready->setActive(quest.ready());

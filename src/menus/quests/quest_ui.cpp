@@ -1,5 +1,4 @@
 // Quests of the day and of the week with their chests, and achievements.
-#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
@@ -137,6 +136,5 @@ void UIQuest::onFrame(float) {
   resetTime->object->setActive(tabs->selected != kAchievements);
   int64_t now = serverClock::now();
   int64_t left = tabs->selected == kDaily ? kDay - now % kDay : kWeek - (now - kMonday) % kWeek;
-  std::string time = left >= kDay ? std::to_string(left / kDay) + "d:" + std::to_string(left % kDay / kHour) + "h" : clockText(left);
-  UIExtention::SetText(resetTime.get(), "reset_in_x", {serverClock::online() ? time : "----"});
+  UIExtention::SetText(resetTime.get(), "reset_in_x", {serverClock::online() ? timeLeftText(left) : "----"});
 }

@@ -104,7 +104,8 @@ void UIBeginnerQuest::RefreshUI() {
   showDay(dayIdx);
   imgMilstoneProgress->amount = fill(points);
   txtMilestone->text = std::to_string(points);
-  UIExtention::SetText(txtTimeReset.get(), "time_rm_x_day", {std::to_string(QuestManager::rookieDaysLeft())});
+  int left = QuestManager::rookieDaysLeft();
+  UIExtention::SetText(txtTimeReset.get(), left > 0 ? "time_rm_x_day" : "tasks_over", {std::to_string(left)});
 }
 void UIBeginnerQuest::showDay(int day) {
   quests.clear();
@@ -117,6 +118,7 @@ void UIBeginnerQuest::showDay(int day) {
                           DataManager::ReceiveGift(false, false, "beginner_quest", {}, quest.gift);
                           audio().PlayReceiveRewardFx();
                         }});
+      quests.back().over = QuestManager::rookieDaysLeft() == 0;
     }
   sortQuests(quests);
   int count = int(quests.size());

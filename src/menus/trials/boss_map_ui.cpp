@@ -131,7 +131,7 @@ void BossMapUI::LoadBossData() {
   btnLeft->object->setActive(curBoss > 0);
   btnRight->object->setActive(curBoss + 1 < int(DataManager::listBossActive().size()));
   btnAttack->interactable = unlocked() && attemptsLeft() > 0;
-  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "Level_x",
+  UIExtention::SetText(btnAttack->getInChildren<Label>(), unlocked() ? "fight" : "campaign_level_x",
                        {std::to_string(unlockLevel(UnlockFeature::BossMode))});
   std::string left = std::to_string(attemptsLeft());
   left += '/';
