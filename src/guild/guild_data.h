@@ -7,7 +7,9 @@ enum class EGuildVerification { AnyoneCanJoin, UnableToJoin, VerificationNeeded 
 
 struct DataGuildLog {
   int64_t time = 0;     // Unix milliseconds
-  std::string content;  // none: a new day begins
+  std::string content;  // none: a new day begins. A text, or a text's key and a name, which each reads in his own language
+
+  std::string text() const;
 };
 
 struct AchievementGuild {

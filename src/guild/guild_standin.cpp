@@ -6,7 +6,6 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "guild/guild_manager.h"
-#include "sdk/languages.h"
 #include "server/standin/rivals.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
@@ -81,7 +80,7 @@ static void note(GuildData& guild, const char* key, const std::string& name, int
   constexpr size_t kMost = 100;
   int64_t day = now - now % kDay;
   if (guild.guildLog.empty() || guild.guildLog.back().time < day) guild.guildLog.push_back({day, ""});
-  guild.guildLog.push_back({now, MutilLanguage::getStringWithKey(key, StateCapText::None, FormatText::F_String, {name})});
+  guild.guildLog.push_back({now, std::string(key) + " " + name});
   while (guild.guildLog.size() > kMost) guild.guildLog.erase(guild.guildLog.begin());
   if (!guild.guildLog.front().content.empty()) guild.guildLog.front() = {guild.guildLog.front().time / kDay * kDay, ""};
 }

@@ -6,6 +6,7 @@
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
 #include "sdk/account_code.h"
+#include "sdk/languages.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
 #include "tests/server/two_machines.h"
@@ -70,7 +71,8 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
   EXPECT_EQ(step([&](auto done) { GuildManager::answerRequest(ids[1], true, done); }), GuildAnswer::done);
   ASSERT_TRUE(mine.member(ids[1]));
   EXPECT_EQ(mine.member(ids[1])->name, "Bo");
-  EXPECT_EQ(mine.guildLog.back().content, "Ada has joined");
+  MutilLanguage::Instance().initRes();
+  EXPECT_EQ(mine.guildLog.back().text(), "Ada has joined");
 
   become(1);
   askWhetherAccepted();

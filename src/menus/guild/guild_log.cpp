@@ -29,7 +29,7 @@ static void show(Object& row, const DataGuildLog& line) {
   label.align = day ? Align::centre : Align::left;
   label.color = Color::hex(day ? 0xffd65a : 0xffffff);
   label.text = day ? dashes + number(date.tm_year + 1900) + "-" + number(date.tm_mon + 1) + "-" + number(date.tm_mday) + dashes
-                   : number(date.tm_hour) + (date.tm_min < 10 ? ":0" : ":") + number(date.tm_min) + ": " + line.content;
+                   : number(date.tm_hour) + (date.tm_min < 10 ? ":0" : ":") + number(date.tm_min) + ": " + line.text();
 }
 void UIGuildHistory::Show() {
   lines = GuildManager::myGuildData().guildLog;

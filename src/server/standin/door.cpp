@@ -12,7 +12,6 @@
 #include "engine/core/time.h"
 #include "engine/state/database.h"
 #include "engine/state/files.h"
-#include "sdk/languages.h"
 #include "server/standin/standin.h"
 
 static std::string hashed(const std::string& key) {
@@ -173,7 +172,6 @@ int standinDoor::serve(int wanted) {
   }
   Database& keys = *opened;
   standIn::isShared = true;
-  MutilLanguage::Instance().dicStringCurr = MutilLanguage::all().at("default");  // no player has chosen a language here
   std::mutex one;  // the answers are those of a game, which has one thread
   Door server;
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {
