@@ -26,13 +26,6 @@ const GuildTables& guildTables() {
   return all;
 }
 
-std::string DataGuildLog::text() const {
-  constexpr std::string_view kKey = "guild_log_";
-  size_t end = std::min(content.find(' '), content.size());
-  if (!content.starts_with(kKey) || end == content.size()) return content;
-  return MutilLanguage::getStringWithKey(content.substr(0, end), StateCapText::None, FormatText::F_String, {content.substr(end + 1)},
-                                         content);
-}
 bool GuildData::check() {
   constexpr int kLargest = 100, kMost = 2'000'000'000;
   makeLine(name, 20);

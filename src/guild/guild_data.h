@@ -7,9 +7,7 @@ enum class EGuildVerification { AnyoneCanJoin, UnableToJoin, VerificationNeeded 
 
 struct DataGuildLog {
   int64_t time = 0;     // Unix milliseconds
-  std::string content;  // none: a new day begins. A text, or a text's key and a name, which each reads in his own language
-
-  std::string text() const;
+  std::string content;  // none: a new day begins
 };
 
 struct AchievementGuild {

@@ -80,7 +80,7 @@ static void note(GuildData& guild, const char* key, const std::string& name, int
   constexpr size_t kMost = 100;
   int64_t day = now - now % kDay;
   if (guild.guildLog.empty() || guild.guildLog.back().time < day) guild.guildLog.push_back({day, ""});
-  guild.guildLog.push_back({now, std::string(key) + " " + name});
+  guild.guildLog.push_back({now, key + (" " + name)});  // each member reads it in his language
   while (guild.guildLog.size() > kMost) guild.guildLog.erase(guild.guildLog.begin());
   if (!guild.guildLog.front().content.empty()) guild.guildLog.front() = {guild.guildLog.front().time / kDay * kDay, ""};
 }

@@ -6,7 +6,6 @@
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
 #include "sdk/account_code.h"
-#include "sdk/languages.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
 #include "tests/server/two_machines.h"
@@ -71,8 +70,7 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
   EXPECT_EQ(step([&](auto done) { GuildManager::answerRequest(ids[1], true, done); }), GuildAnswer::done);
   ASSERT_TRUE(mine.member(ids[1]));
   EXPECT_EQ(mine.member(ids[1])->name, "Bo");
-  MutilLanguage::Instance().initRes();
-  EXPECT_EQ(mine.guildLog.back().text(), "Ada has joined");
+  EXPECT_EQ(mine.guildLog.back().content, "guild_log_joined Ada");
 
   become(1);
   askWhetherAccepted();
