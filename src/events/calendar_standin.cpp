@@ -3,11 +3,9 @@
 #include <chrono>
 
 #include "data/records.h"
-#include "engine/core/assets.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/draw/pixels.h"
 #include "events/event_data.h"
 #include "mail/notices.h"
 #include "server/standin/standin.h"
@@ -16,6 +14,10 @@
 static const Json& calendar() {
   static const Json all = readAssetJson("Tables/event-calendar");
   return all;
+}
+static const Json& inTurn(const char* kind, int64_t turn) {
+  const Json& all = calendar().at(kind);
+  return all.at(size_t(turn) % std::max<size_t>(all.size(), 1));
 }
 
 // --- dates -------------------------------------------------------------------------------------------------------------------------------
@@ -51,9 +53,9 @@ static void write(Json& to, const Json& from) {
 }
 static std::string languages(const Json& event) {
   Json all = Json::array();
-  for (auto& [code, common] : calendar()["texts"].items()) {
+  for (auto& [code, common] : calendar().at("texts").items()) {
     Json texts = common;
-    if (event["texts"].contains(code)) texts.update(event["texts"][code]);
+    if (const Json& own = event.at("texts"); own.contains(code)) texts.update(own.at(code));
     all.push_back({{"languageCode", code}, {"eventlanguage", texts.dump()}});
   }
   return all.dump();
@@ -81,32 +83,29 @@ static Json fill(int64_t today) {
   bool winter = monday.month() == December && unsigned(monday.day()) >= 15;
   int64_t newYear = lunarNewYear(monday.year());
   bool lanterns = newYear >= week.first && newYear < week.end;
-  const Json& usual = calendar()["fill"];
-  const Json& content = winter ? calendar()["winter"] : lanterns ? calendar()["newYear"] : usual[size_t(week.first / 7) % usual.size()];
+  const Json& content = winter ? calendar().at("winter") : lanterns ? calendar().at("newYear") : inTurn("fill", week.first / 7);
   using enum RewardType;
   RewardType currency = winter ? EVENT_COLLECTION_NOEL : lanterns ? EVENT_COLLECTION_TET : EVENT_COLLECTION_FILL;
   Json event = made(EEventName::EVENT_FILL, EEventType::WEEKLY, currency, week, content);
-  event["eventRankGifts"] = calendar()["eventRankGifts"].dump();
+  event["eventRankGifts"] = calendar().at("eventRankGifts").dump();
   return event;
 }
 static Json exchange(int64_t today) {
   Period week = weekOf(today, 0);
-  const Json& usual = calendar()["exchange"];
-  Json event = made(EEventName::EVENT_EXCHANGE, EEventType::WEEKLY, RewardType::EVENT_COLLECTION_EXCHANGE, week,
-                    usual[size_t(week.first / 7) % usual.size()]);
-  event["eventRankGifts"] = calendar()["eventRankGifts"].dump();
+  Json event =
+      made(EEventName::EVENT_EXCHANGE, EEventType::WEEKLY, RewardType::EVENT_COLLECTION_EXCHANGE, week, inTurn("exchange", week.first / 7));
+  event["eventRankGifts"] = calendar().at("eventRankGifts").dump();
   return event;
 }
 // The tank at the road's end is the one that the pass shows.
 static Json pass(int64_t today) {
   Period month = monthOf(today);
   year_month_day first = dateOf(month.first);
-  const Json& all = calendar()["pass"];
   int months = int(first.year()) * 12 + int(unsigned(first.month()));
-  Json content = all[size_t(months) % all.size()];
+  Json content = inTurn("pass", months);
   content["preview"] = {{"tankPreview", months % 2 ? "TANK_19" : "TANK_20"}, {"levelEvo", 1}};  // in turn, whatever the road looks like
   Json event = made(EEventName::EVENT_BATTLEPASS, EEventType::NONE, RewardType::EVENT_COLLECTION_FILL_BATTLEPASS, month, content);
-  Json road = calendar()["road"];
+  Json road = calendar().at("road");
   road["eventVipGifts"].push_back({{"require", 100}, {"gifts", {{{"eventRewardType", content["preview"]["tankPreview"]}, {"amount", 1}}}}});
   write(event, road);
   return event;
@@ -124,7 +123,7 @@ static Json piggyBank(int64_t today) {
 // The lane battle's: it rests for the last hour.
 static Json season(int64_t today) {
   Period weeks = weeksOf(today, 4);
-  Json event = made(EEventName::EVENT_COMMANDER, EEventType::NONE, RewardType::EVENT_COLLECTION_COMMANDER, weeks, calendar()["season"]);
+  Json event = made(EEventName::EVENT_COMMANDER, EEventType::NONE, RewardType::EVENT_COLLECTION_COMMANDER, weeks, calendar().at("season"));
   event["eventStartTime"] = weeks.first * kDay;
   event["eventEndTime"] = weeks.end * kDay - kHour;
   return event;
@@ -133,8 +132,8 @@ static Json season(int64_t today) {
 // The guilds' bosses: from Monday to Monday without a break.
 static Json guildBosses(int64_t today) {
   Period week = weekOf(today, 4);
-  Json content = calendar()["guild"];
-  Json& bosses = content["eventGuildBoss"]["listBoss"];
+  Json content = calendar().at("guild");
+  Json& bosses = content.at("eventGuildBoss").at("listBoss");
   std::rotate(bosses.begin(), bosses.begin() + week.first / 7 % int64_t(bosses.size()), bosses.end());  // Monday has others than Sunday
   Json event = made(EEventName::EVENT_GUILD, EEventType::NONE, RewardType::EVENT_COLLECTION_GUILD, week, content);
   event["eventStartTime"] = event["eventStartPreview"];
@@ -199,31 +198,47 @@ static int64_t today() {
 }
 
 // --- notices -----------------------------------------------------------------------------------------------------------------------------
-static bool begins(const Json& notice, int64_t day) {
-  if (notice.contains("date")) {
+namespace {
+struct Notice {  // a row of the table
+  int id = 0, left = 1, days = 1;
+  std::string date, event;
+  std::map<std::string, MailWords> texts;
+};
+RECORD(Notice, id, date, event, left, days, texts)
+}  // namespace
+static bool isSound(const Notice& notice) {
+  std::string shape = notice.date;
+  for (char& letter : shape) letter = std::isdigit((unsigned char)letter) ? '0' : letter;
+  bool isDated = shape == "0000-00-00" || shape == "00-00" || shape == "-00";
+  if ((isDated || !notice.event.empty()) && notice.texts.contains("default")) return true;
+  logError("Tables/notices.json: notice " + std::to_string(notice.id) +
+           R"( needs a date such as "2027-03-05" or an event, and default texts)");
+  return false;
+}
+static bool begins(const Notice& notice, int64_t day) {
+  if (notice.event.empty()) {
     year_month_day date = dateOf(day);
     char text[16];
     std::snprintf(text, sizeof text, "%04d-%02u-%02u", int(date.year()), unsigned(date.month()), unsigned(date.day()));
-    return std::string_view(text).ends_with(notice["date"].get<std::string>());
+    return std::string_view(text).ends_with(notice.date);
   }
   const Json running{fill(day), exchange(day), pass(day)};
   return std::ranges::any_of(running, [&](const Json& event) {
     EEventName kind = EEventName::NONE;
-    enumFromName(notice["event"].get<std::string>(), kind);
-    bool isMeant = event.value("keyTitle", "") == notice["event"] || event["eventName"] == int(kind);
-    return isMeant && event["eventEndTime"].get<int64_t>() / kDay == day + notice["left"].get<int64_t>();
+    enumFromName(notice.event, kind);
+    bool isMeant = event.value("keyTitle", "") == notice.event || event["eventName"] == int(kind);
+    return isMeant && event["eventEndTime"].get<int64_t>() / kDay == day + notice.left;
   });
 }
 static FileCacheNotiServer told(int64_t today) {
   FileCacheNotiServer all;
-  std::string file = assetFile("Tables/notices", {".json"});
-  for (const Json& notice : parseJson(readWhole(file), file)) {  // anew each time: what was added counts at once
-    int64_t days = notice.value("days", 1);
-    for (int64_t day = today; day > today - days; --day) {
+  for (const Notice& notice : readTable<std::vector<Notice>>("Tables/notices", kAnew)) {
+    for (int64_t day = today; day > today - notice.days && isSound(notice); --day) {
       if (!begins(notice, day)) continue;
       Json languages = Json::array();
-      for (auto& [code, texts] : notice["texts"].items()) languages.push_back({{"languageCode", code}, {"eventlanguage", texts.dump()}});
-      all.listNoti.push_back({int(day * 100 + notice["id"].get<int>()), (day + days) * kDay, languages.dump()});
+      for (auto& [code, words] : notice.texts)
+        languages.push_back({{"languageCode", code}, {"eventlanguage", MasterHelper::JsonSerializeObject(words)}});
+      all.listNoti.push_back({int(day * 100 + notice.id), (day + notice.days) * kDay, languages.dump()});
     }
   }
   return all;

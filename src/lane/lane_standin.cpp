@@ -137,10 +137,13 @@ static std::vector<DataUserInfor> players() {
 
 static int64_t apart(const DataUserInfor& user, int64_t rating) { return std::abs(user.eloCommander - rating); }
 
-// Who has fought is attacked too: each day at least once, by somebody near his rating. Only a game in a window goes on meanwhile.
+// Who has fought is attacked too: each day at least once, by somebody near his rating. A game in a window goes on meanwhile, and a server
+// looks at the match when it is asked again.
 static void attackToday(Database& db, const std::string& id) {
   constexpr int kFirstRating = 1000, kRivals = 7;
   static DayAttack attack;
+  static std::function<bool()> underWay;
+  if (underWay && attack.isFought()) std::exchange(underWay, {})();
   auto player = storedUser(id);
   int64_t now = clocks().utc, day = now / kDay;
   bool was = !player || player->eloCommander == kFirstRating;
@@ -158,6 +161,7 @@ static void attackToday(Database& db, const std::string& id) {
     if (match) matches().run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(*match));
     return match.has_value();
   };
+  if (standIn::isShared) return void(underWay = keep);
   if (!device::switches.desktop) return void(keep());
   static std::function<void()> look;
   look = [keep] {

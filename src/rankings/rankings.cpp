@@ -11,6 +11,7 @@ bool Infor::check() {
   makeLine(name, 14);
   makeLine(country, 7);  // "gb-eng", or "default"
   for (int* score : {&power, &level, &highscore_survival, &highscoreBoss}) *score = std::max(*score, 0);
+  level = std::min(level, int(ConfigStats::MaxLevel));
   return !userId.empty() && userId.size() <= 64;
 }
 bool PlayerDataRank::check() {

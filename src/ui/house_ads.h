@@ -10,7 +10,7 @@ class Image;
 
 struct MyOpenAdsOb {
   int idOb = 0;
-  std::string linkAds, gameId;  // the game: a web address, or what the store calls it
+  std::string linkAds{}, gameId{};  // the game: a web address, or what the store calls it
   Picture texture;
 
   std::string toText() const;

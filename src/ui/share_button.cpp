@@ -5,10 +5,11 @@
 #include "engine/ui/element.h"
 #include "sdk/languages.h"
 #include "sdk/sharing.h"
+#include "ui/bars.h"
 #include "ui/toast.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(ShareButton, Component, hides, caption, about)
+COMPONENT(ShareButton, Component, hides, shows, caption, about)
 
 static void tellWhere(std::string file) {
   UIManager* screens = UIManager::IfExists();
@@ -23,13 +24,17 @@ static void tellWhere(std::string file) {
 void ShareButton::onCreate() {
   get<Button>()->click.listen(*this, [this] { run(share()); });
 }
-void ShareButton::hide(bool isHidden) {
+void ShareButton::pose(bool isPosing) {
+  if (UIManager* screens = UIManager::IfExists(); screens && screens->topUI)
+    screens->topUI->get<Group>()->alpha = isPosing ? 0 : 1;  // nobody else's business
   for (Ref<Group> each : hides)
-    if (each) each->alpha = isHidden ? 0 : 1;
+    if (each) each->alpha = isPosing ? 0 : 1;
+  for (Ref<Group> each : shows)
+    if (each) each->alpha = isPosing ? 1 : 0;
 }
 Routine ShareButton::share() {
-  hide(true);
+  pose(true);
   shareScreenShoot(MutilLanguage::getStringWithKey(caption, StateCapText::None, FormatText::F_String, {about}), tellWhere);
   co_await endOfFrame();
-  hide(false);
+  pose(false);
 }

@@ -7,13 +7,14 @@ class Group;
 class ShareButton : public Component {
  public:
   std::vector<Ref<Group>> hides;  // itself among them
+  std::vector<Ref<Group>> shows;  // only there
   std::string caption;            // a text's key
   std::string about;              // fills its place
 
   void onCreate() override;
-  void onDisable() override { hide(false); }
+  void onDisable() override { pose(false); }
 
  private:
-  void hide(bool isHidden);
+  void pose(bool isPosing);
   Routine share();
 };

@@ -70,6 +70,7 @@ TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
   EXPECT_EQ(step([&](auto done) { GuildManager::answerRequest(ids[1], true, done); }), GuildAnswer::done);
   ASSERT_TRUE(mine.member(ids[1]));
   EXPECT_EQ(mine.member(ids[1])->name, "Bo");
+  EXPECT_EQ(mine.guildLog.back().content, "guild_log_joined Ada");
 
   become(1);
   askWhetherAccepted();

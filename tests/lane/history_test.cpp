@@ -67,6 +67,22 @@ TEST_F(LaneHistory, HearsOfTheDaysAttackOnceItIsFought) {
   ASSERT_TRUE(manager().userAttack);
   EXPECT_EQ(manager().userAttack->userTanks, attacker.userTanks) << "revenge meets another deck";
 }
+TEST_F(LaneHistory, OfASharedServerDoesntHoldUpOthers) {
+  DataManager::eloRankCommander = 1200;
+  StandIn::answer(
+      {"/api/tank/saveuserinfo", {{"userid", GameRes::PlayerId()}}, MasterHelper::JsonSerializeObject(DataUserInfor::withSave())});
+  DayAttack::game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("quelmora").string();
+  standIn::isShared = true;
+  auto attacks = [] {
+    std::string answer = StandIn::answer({"/api/tank/battlelogCM", {{"userid", GameRes::PlayerId()}}, ""}).body;
+    return MasterHelper::JsonDeserialize<FileCacheRecordDataMatchCM>(answer)->record.size();
+  };
+  EXPECT_EQ(attacks(), 0u);
+  for (int i = 0; i < 1000 && attacks() == 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  EXPECT_EQ(attacks(), 1u);
+  standIn::isShared = false;
+  DayAttack::game.clear();
+}
 TEST_F(LaneHistory, TellsOfAnAttackUntilThePlayerHasSeenIt) {
   constexpr int kLong = 400;  // frames
   Robot::act("attacked 1");

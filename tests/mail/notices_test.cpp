@@ -5,6 +5,7 @@
 
 #include "engine/core/assets.h"
 #include "engine/core/json.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "sdk/languages.h"
 #include "tests/data/player_fixture.h"
@@ -84,4 +85,11 @@ TEST_F(Notices, OneThatIsAddedWhileTheServerRunsCountsAtOnce) {
   write(R"([{ "id": 50, "date": "06-16", "texts": { "default": { "title": "Rest", "text": "Tonight." } } }])");
   clocks().utc += kHour;
   EXPECT_EQ(title(), "Rest");
+  takeErrors();
+  write(R"([{ "id": 51, "event": "caravan" }, { "id": 52, "date": "6-16", "texts": { "default": { "title": "Never", "text": "." } } },
+            { "id": 53, "event": "wintr", "texts": { "default": { "title": "Never", "text": "." } } },
+            { "id": 54, "date": "06-16", "texts": { "default": { "title": "New", "text": "Bolts." } } }])");
+  clocks().utc += kHour;
+  EXPECT_EQ(title(), "New") << "the others' mistakes are their own";
+  EXPECT_NE(takeErrors().find("notice 52"), std::string::npos);
 }

@@ -31,18 +31,20 @@ using Time = std::chrono::steady_clock;
 constexpr int64_t kRobotDate = 1'750'000'000'000;  // the robot always starts on this day
 int64_t clockTurned = 0;                           // by the robot, in milliseconds
 
+int64_t utcNow() {
+  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
 void turnClock(const Robot::Words& words) {  // clock +1d
+  if (words.at(1) == "today") return void(clockTurned = utcNow() - clocks().utc + clockTurned);
   constexpr std::pair<char, double> kUnits[] = {{'m', 60e3}, {'h', 3600e3}, {'d', 86400e3}, {'y', 365 * 86400e3}};
   char* unit = nullptr;
   double by = std::strtod(words.at(1).c_str(), &unit);
   auto known =
       std::find_if(std::begin(kUnits), std::end(kUnits), [&](auto& u) { return std::string_view(unit) == std::string(1, u.first); });
-  if (known == std::end(kUnits)) throw std::runtime_error("the clock is turned by minutes, hours, days or years: clock +1d");
+  if (known == std::end(kUnits))
+    throw std::runtime_error("the clock is turned by minutes, hours, days or years, as in clock +1d, or to today");
   clockTurned += int64_t(by * known->second);
-}
-
-int64_t utcNow() {
-  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
 void drawFrame() {
@@ -168,6 +170,7 @@ int playRobot(AppOptions options) {
     if (isShot) savePicture(file);
   };
   while (!robot.done()) {
+    if (httpWaits()) std::this_thread::sleep_for(std::chrono::milliseconds(16));  // servers don't hurry with him
     input().beginFrame();
     clocks().utc = kRobotDate + clockTurned + int64_t(realTime() * 1000);
     world().frame();

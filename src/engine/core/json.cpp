@@ -46,24 +46,24 @@ Json parseJson(std::string_view text, const std::string& name) {
   }
 }
 
-// Each once, since many files extend the same few.
-const Json& readJsonFile(const std::string& file) {
-  static auto& all = *new std::map<std::string, Json>;
-  auto [known, isNew] = all.try_emplace(file);
-  if (!isNew) return known->second;
+static Json readNow(const std::string& file) {
   std::ifstream in(file, std::ios::binary);
   std::ostringstream text;
   std::string folder = assetFolder() + "/";
-  if (!in || !(text << in.rdbuf()))
-    logError(file + ": can't be read");
-  else
-    known->second = parseJson(text.str(), file.starts_with(folder) ? file.substr(folder.size()) : file);
-  return known->second;
+  if (in && text << in.rdbuf()) return parseJson(text.str(), file.starts_with(folder) ? file.substr(folder.size()) : file);
+  logError(file + ": can't be read");
+  return nullptr;
+}
+// Each once, since many files extend the same few.
+const Json& readJsonFile(const std::string& file) {
+  static auto& all = *new std::map<std::string, Json>;
+  auto known = all.find(file);
+  return known == all.end() ? all[file] = readNow(file) : known->second;
 }
 
-Json readAssetJson(std::string_view path) {
+Json readAssetJson(std::string_view path, bool anew) {
   std::string file = assetFile(path, {".json"});
-  if (!file.empty()) return readJsonFile(file);
+  if (!file.empty()) return anew ? readNow(file) : readJsonFile(file);
   logError("assets/" + std::string(path) + ".json is missing");
   return nullptr;
 }

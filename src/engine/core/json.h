@@ -24,11 +24,12 @@ int fromJson(T& value, const Json& json, const std::string& nameForMessages, Jso
   typeOf<T>().read(&value, json, reader);
   return reader.problems;
 }
-// A table under assets/: "Tables/tanks" is assets/Tables/tanks.json.
-Json readAssetJson(std::string_view path);
+// A table under assets/: "Tables/tanks" is assets/Tables/tanks.json. It is read once, or kAnew: then it may change while the game runs.
+constexpr bool kAnew = true;
+Json readAssetJson(std::string_view path, bool anew = false);
 template <class T>
-T readTable(std::string_view path) {
+T readTable(std::string_view path, bool anew = false) {
   T value{};
-  fromJson(value, readAssetJson(path), std::string(path) + ".json");
+  fromJson(value, readAssetJson(path, anew), std::string(path) + ".json");
   return value;
 }

@@ -9,6 +9,8 @@
 #include "engine/core/time.h"
 
 namespace {
+std::atomic<int> waiting = 0;
+
 // One request on its way. Only the thread that runs it touches it.
 struct Exchange {
   HttpRequest request;
@@ -106,6 +108,7 @@ void Exchange::finish(CURLcode result) {
     answer.error = "HTTP status " + std::to_string(status);
   answer.ok = answer.error.empty();
   runOnMain([done = std::move(done), answer = std::move(answer)] { done(answer); });
+  --waiting;
 }
 
 class Worker {
@@ -176,8 +179,10 @@ void sendHttp(HttpRequest request, std::function<void(const HttpAnswer&)> done) 
   auto exchange = std::make_unique<Exchange>();
   exchange->request = std::move(request);
   exchange->done = std::move(done);
+  ++waiting;
   worker()->add(std::move(exchange));
 }
+bool httpWaits() { return waiting > 0; }
 
 void stopHttp() { worker().reset(); }
 

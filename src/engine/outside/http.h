@@ -36,6 +36,7 @@ struct HttpAnswer {
 };
 
 void sendHttp(HttpRequest request, std::function<void(const HttpAnswer&)> done);
+bool httpWaits();  // for an answer, to any of them
 std::string urlEncoded(std::string_view text);
 
 void stopHttp();  // at the end of the program: what is under way fails at once

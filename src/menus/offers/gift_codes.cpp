@@ -4,6 +4,7 @@
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
+#include "engine/core/json.h"
 #include "events/event_data.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
@@ -86,21 +87,20 @@ class GiftCodeAPI : public SingleTonApi<GiftCodeAPI, GiftCodeOb> {
     PostRequest("/api/tank/usegiftcode", {{"userid", GameRes::PlayerId()}, {"code", code}}, 10, std::move(callBack));
   }
 };
-const GiftCodeGame& offered() {
-  static const GiftCodeGame all{{{"HELLOTANK", R"([{"rewardType": "GOLD", "amount": 1000}, {"rewardType": "GEM", "amount": 10}])"},
-                                 {"IRONROAD24", R"([{"rewardType": "SpinTicket", "amount": 3}])"},
-                                 {"BOLTSNGEARS", R"([{"rewardType": "EVOLUTION_CARD_TANK", "amount": 20}])"},
-                                 {"HARBOUR7", R"([{"rewardType": "ITEM_HP", "amount": 2}, {"rewardType": "ITEM_SHIELD", "amount": 2}])"},
-                                 {"BIGBOSS88", R"([{"rewardType": "CHEST_COMMON", "amount": 1}])"}}};
+struct OfferedCode {
+  std::string code;
+  Gifts gifts;
+};
+RECORD(OfferedCode, code, gifts)
+GiftCodeGame offered() {
+  GiftCodeGame all;
+  for (const OfferedCode& each : readTable<std::vector<OfferedCode>>("Tables/gift-codes", kAnew))
+    all.GiftCodes.push_back({each.code, MasterHelper::JsonSerializeObject(each.gifts)});
   return all;
 }
-const ServerAnswer answers[] = {{"/api/tank/giftcodegame", [](const ServerQuestion&) { return offered(); }},
-                                {"/api/tank/usegiftcode", [](const ServerQuestion& asked) {
-                                   const auto& codes = offered().GiftCodes;
-                                   bool known = std::any_of(codes.begin(), codes.end(),
-                                                            [&](auto& each) { return each.code == asked.query.at("code"); });
-                                   return GiftCodeOb{known ? 1 : 0};
-                                 }}};
+const ServerAnswer answers[] = {
+    {"/api/tank/giftcodegame", [](const ServerQuestion&) { return offered(); }},
+    {"/api/tank/usegiftcode", [](const ServerQuestion& asked) { return GiftCodeOb{offered().HasCode(asked.query.at("code")) ? 1 : 0}; }}};
 }  // namespace
 
 void giftCodes::redeem(const std::string& code, std::function<void(Outcome)> done) {

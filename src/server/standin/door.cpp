@@ -171,6 +171,7 @@ int standinDoor::serve(int wanted) {
     return 1;
   }
   Database& keys = *opened;
+  standIn::isShared = true;
   std::mutex one;  // the answers are those of a game, which has one thread
   Door server;
   auto answer = [&](const httplib::Request& request, httplib::Response& response) {

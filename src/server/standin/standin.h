@@ -39,6 +39,8 @@ inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
 namespace standIn {
 // Whether the question shows, by an account, that this player asks. Whoever keeps accounts says it.
 inline std::function<bool(const ServerQuestion& asked, const std::string& userId)> provesPlayer;
+
+inline bool isShared = false;  // by several games: none of them may be held up by another's answer
 }  // namespace standIn
 
 enum class ServerTest { ok, refuse, late, silent, lost, nonsense };  // how the server is for the robot; lost: it acts, but isn't heard
