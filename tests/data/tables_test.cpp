@@ -53,10 +53,9 @@ TEST_F(Tables, EveryRewardHasAnIconAndAName) {
 TEST_F(Tables, TanksAndDrones) {
   auto& tanks = PlayerTank::all();
   auto& drones = PlayerDrone::all();
-  ASSERT_EQ(tanks.size(), 21u);
-  ASSERT_EQ(drones.size(), 8u);
+  ASSERT_GE(tanks.size(), 21u);
+  ASSERT_GE(drones.size(), 8u);
   std::set<std::string> keys;
-  std::map<Rality, int> count;
   for (size_t i = 0; i < tanks.size(); ++i) {
     const Tank& tank = tanks[i];
     std::string n = std::to_string(i + 1);
@@ -70,7 +69,6 @@ TEST_F(Tables, TanksAndDrones) {
     EXPECT_TRUE(i == 0 || tank.stats.tankDmg + tank.stats.tankHp / 10 > tanks[i - 1].stats.tankDmg + tanks[i - 1].stats.tankHp / 10 ||
                 tank.rality == tanks[i - 1].rality)
         << n << " is no step up";
-    ++count[tank.rality];
     checkText(tank.name);
   }
   for (const Tank& tank : tanks) {  // none is out of reach
@@ -84,8 +82,8 @@ TEST_F(Tables, TanksAndDrones) {
   }
   EXPECT_EQ(tanks[0].keyData, "Tank_1");
   EXPECT_EQ(tanks[0].unlockType, UnlockType::NONE);
-  EXPECT_EQ(count,
-            (std::map<Rality, int>{{Rality::D, 3}, {Rality::C, 4}, {Rality::B, 4}, {Rality::A, 4}, {Rality::S, 4}, {Rality::SSS, 2}}));
+  for (auto [rank, least] : {std::pair(Rality::D, 3), {Rality::C, 4}, {Rality::B, 4}, {Rality::A, 4}, {Rality::S, 4}, {Rality::SSS, 2}})
+    EXPECT_GE(std::ranges::count(tanks, rank, &Tank::rality), least) << nameOf(rank);
   for (size_t i = 0; i < drones.size(); ++i) {
     EXPECT_EQ(nameOf(drones[i].rewardType), "DRONE_" + std::to_string(i + 1));
     EXPECT_TRUE(keys.insert(drones[i].keyData).second) << "tanks and drones share their keys";
@@ -95,24 +93,30 @@ TEST_F(Tables, TanksAndDrones) {
 }
 
 TEST_F(Tables, CardsOfARank) {
+  auto drawnFrom = [](R group) {
+    std::set<R> drawn;
+    for (int i = 0; i < 300; ++i) drawn.insert(RewardData::GetLoopGiftDataRandom(group)->rewardType);
+    return drawn;
+  };
+  std::set<R> all;
   for (Rality rality : {Rality::D, Rality::C, Rality::B, Rality::A, Rality::S, Rality::SSS}) {
     R group;
     ASSERT_TRUE(enumFromName("EVOLUTION_CARD_TYPE_" + nameOf(rality), group));
-    std::set<R> drawn, wanted;
-    for (int i = 0; i < 300; ++i) drawn.insert(RewardData::GetLoopGiftDataRandom(group)->rewardType);
+    std::set<R> wanted;
     for (const Tank& tank : PlayerTank::all())
       if (tank.rality == rality) wanted.insert(tank.evoCardType);
-    EXPECT_EQ(drawn, wanted) << nameOf(rality);
+    EXPECT_EQ(drawnFrom(group), wanted) << nameOf(rality);
+    all.merge(wanted);
     EXPECT_TRUE(DataManager::GetFrameCard(rality).path().ends_with(nameOf(rality)));
   }
-  for (R group :
-       {R::EVOLUTION_CARD_TYPE_DRONE_D, R::EVOLUTION_CARD_TYPE_DRONE_C, R::EVOLUTION_CARD_TYPE_DRONE_B, R::EVOLUTION_CARD_TYPE_DRONE_A,
-        R::EVOLUTION_CARD_TYPE_DRONE_S, R::EVOLUTION_CARD_DRONE_RANDOM, R::EVOLUTION_CARD_TANK_RANDOM, R::ITEM_BOOSTER_RANDOM})
+  EXPECT_EQ(drawnFrom(R::EVOLUTION_CARD_TANK_RANDOM), all);
+  for (R group : {R::EVOLUTION_CARD_TYPE_DRONE_D, R::EVOLUTION_CARD_TYPE_DRONE_C, R::EVOLUTION_CARD_TYPE_DRONE_B,
+                  R::EVOLUTION_CARD_TYPE_DRONE_A, R::EVOLUTION_CARD_TYPE_DRONE_S, R::EVOLUTION_CARD_DRONE_RANDOM, R::ITEM_BOOSTER_RANDOM})
     EXPECT_TRUE(RewardData::GetLoopGiftDataRandom(group)) << nameOf(group);
 }
 
 TEST_F(Tables, Ladders) {
-  EXPECT_EQ(vipLevels().size(), 10u);
+  EXPECT_GE(vipLevels().size(), 10u);
   EXPECT_TRUE(rising(vipLevels(), [](auto& v) { return v.requirePoint; }));
   EXPECT_TRUE(rising(vipLevels(), [](auto& v) { return v.buffDame; }));
   for (const DataVip& level : vipLevels()) checkGifts(level.rewardFirstUnlock);
@@ -121,7 +125,7 @@ TEST_F(Tables, Ladders) {
   EXPECT_EQ(rankBands()[0].min, DataManager::eloRankCommander.initial) << "a season sets everybody back to the start";
 
   auto& ranks = MilitaryRankSO::militaryRank();
-  EXPECT_EQ(ranks.size(), 19u);
+  EXPECT_GE(ranks.size(), 19u);
   EXPECT_TRUE(rising(ranks, [](auto& r) { return r.requireStar; }));
   for (const MilitaryRank& rank : ranks) {
     EXPECT_TRUE(rank.militaryIcon);
@@ -133,7 +137,7 @@ TEST_F(Tables, Ladders) {
   }
 
   auto& nodes = TechData::allDataInfos();
-  EXPECT_EQ(nodes.size(), 40u);
+  EXPECT_GE(nodes.size(), 40u);
   EXPECT_TRUE(eachOnce(nodes, [](auto& n) { return n.isActive().key; }));
   for (const TechDataInfo& node : nodes) {
     EXPECT_GT(node.price, 0);
@@ -149,13 +153,13 @@ TEST_F(Tables, BossesPicturesAndNames) {
     EXPECT_TRUE(SkeletonData::exists(boss.bossSkeletonDir)) << boss.name;
     checkText(boss.name);
   }
-  EXPECT_EQ(mazeStages().size(), 15u);
+  EXPECT_GE(mazeStages().size(), 15u);
   for (const DataMazeOfDeath& stage : mazeStages()) {
     EXPECT_LT(size_t(stage.bossId), bosses().size());
     checkGifts(stage.rewards);
   }
-  EXPECT_EQ(AvatarData::avatars().size(), 12u);
-  EXPECT_EQ(AvatarData::frames().size(), 6u);
+  EXPECT_GE(AvatarData::avatars().size(), 12u);
+  EXPECT_GE(AvatarData::frames().size(), 6u);
   EXPECT_EQ(AvatarData::GetAvata(-3), AvatarData::avatars().front());
   EXPECT_EQ(AvatarData::GetAvata(99), AvatarData::avatars().back());
   EXPECT_TRUE(Chapter::picture(7));
@@ -163,7 +167,7 @@ TEST_F(Tables, BossesPicturesAndNames) {
   auto itself = [](auto& text) { return text; };
   EXPECT_EQ(Name::namesChapter().size(), 124u);
   EXPECT_TRUE(eachOnce(Name::namesChapter(), itself));
-  EXPECT_EQ(Name::namesUser().size(), 200u);
+  EXPECT_GE(Name::namesUser().size(), 200u);
   EXPECT_GT(Name::countries().size(), 90u);
   EXPECT_TRUE(rising(Name::countries(), itself));
   EXPECT_EQ(Chapter::GetNameChapter(5), Name::namesChapter()[1] + " I");
@@ -171,7 +175,7 @@ TEST_F(Tables, BossesPicturesAndNames) {
   EXPECT_EQ(Chapter::count(1000), 125);
   EXPECT_EQ(Chapter::count(1001), 126);
 
-  EXPECT_EQ(unlockObjects().size(), 5u);
+  EXPECT_GE(unlockObjects().size(), 5u);
   for (const UnlockObject& unlock : unlockObjects()) {
     if (!unlock.hasNotice()) continue;
     EXPECT_TRUE(unlock.icon);

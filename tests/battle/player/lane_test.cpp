@@ -59,7 +59,7 @@ TEST_P(EachTankOnTheLane, HurtsTanksAndCastlesFromEitherSideAndNeverItsOwn) {
       pass(6);  // until the last shot is gone
     }
 }
-INSTANTIATE_TEST_SUITE_P(Lane, EachTankOnTheLane, testing::Range(0, 21));
+INSTANTIATE_TEST_SUITE_P(Lane, EachTankOnTheLane, testing::Range(0, int(PlayerTank::all().size())));
 
 TEST_F(LaneTest, ACastleFallsOnceAndThenNothingStopsForIt) {
   Castle& fortress = castle(1, 20);
