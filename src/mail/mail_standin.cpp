@@ -1,23 +1,17 @@
-// The server's mail: a welcome for each new player, and another letter every third day.
+// The server's mail: a welcome for each new player, and another letter every third day. Tables/letters holds them.
+#include "engine/core/json.h"
 #include "engine/core/time.h"
 #include "mail/mail.h"
-#include "sdk/languages.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
 namespace {
-struct Letter {
-  std::string text;  // a key: that of its title has "_title" behind it
+struct Letter {  // a row of the table
   Gifts gifts;
+  std::map<std::string, MailWords> texts;
 };
+RECORD(Letter, gifts, texts)
 }  // namespace
-static const Letter& letter(int64_t number) {
-  using R = RewardType;
-  static const Letter welcome{"mail_welcome", {{R::GOLD, 500}, {R::GEM, 10}}};
-  static const Letter later[] = {
-      {"mail_workshop", {{R::GOLD, 400}}}, {"mail_advice", {}}, {"mail_harbour", {{R::GEM, 15}}}, {"mail_hunters", {}}};
-  return number == 0 ? welcome : later[(number - 1) % std::size(later)];
-}
 
 static Database& known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
 [[maybe_unused]] static const bool moves =
@@ -36,20 +30,25 @@ static int64_t joined(const std::string& userId, int64_t now) {
   return now;
 }
 
-static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked) {
-                                  constexpr int64_t kDay = 86'400, kEach = 3 * kDay, kKept = 7 * kDay;
-                                  int64_t now = clocks().utc / 1000, first = joined(asked.query.at("userid"), now);
-                                  MailData data{1, {}};
-                                  for (int64_t i = (now - first) / kEach; i >= 0 && now - (first + i * kEach) < kKept; --i) {
-                                    MailInfo mail;
-                                    mail.mailCreateDate = first + i * kEach;
-                                    mail.id = int(mail.mailCreateDate / 60);
-                                    for (auto& [code, texts] : MutilLanguage::all())
-                                      mail.languages[code] = {texts.at(letter(i).text + "_title"), texts.at(letter(i).text)};
-                                    mail.mailTile = mail.languages["default"].title;
-                                    mail.mailDesc = mail.languages["default"].text;
-                                    mail.mailGift = MasterHelper::JsonSerializeObject(letter(i).gifts);
-                                    data.allMails.insert(data.allMails.begin(), mail);
-                                  }
-                                  return data;
-                                }};
+static const Letter& inTurn(const std::vector<Letter>& all, int64_t number) {
+  return number == 0 || all.size() < 2 ? all.at(0) : all[1 + size_t(number - 1) % (all.size() - 1)];
+}
+static MailData lettersTo(const std::string& userId) {
+  constexpr int64_t kSecondsADay = kDay / 1000, kEach = 3 * kSecondsADay, kKept = 7 * kSecondsADay;
+  int64_t now = clocks().utc / 1000, first = joined(userId, now);
+  const auto letters = readTable<std::vector<Letter>>("Tables/letters", kAnew);
+  MailData data{1, {}};
+  for (int64_t i = (now - first) / kEach; i >= 0 && now - (first + i * kEach) < kKept; --i) {
+    const Letter& letter = inTurn(letters, i);
+    MailInfo mail;
+    mail.mailCreateDate = first + i * kEach;
+    mail.id = int(mail.mailCreateDate / 60);
+    mail.languages = letter.texts;
+    mail.mailTile = mail.languages["default"].title;
+    mail.mailDesc = mail.languages["default"].text;
+    mail.mailGift = MasterHelper::JsonSerializeObject(letter.gifts);
+    data.allMails.insert(data.allMails.begin(), mail);
+  }
+  return data;
+}
+static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked) { return lettersTo(asked.query.at("userid")); }};

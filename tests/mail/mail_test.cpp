@@ -1,6 +1,7 @@
 // What comes from the server, how often it is asked, and what is never taken twice.
 #include "mail/mail.h"
 
+#include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/state/files.h"
 #include "sdk/languages.h"
@@ -75,6 +76,12 @@ TEST_F(Mail, ANewPlayerIsWelcomedAndMoreComesLater) {
   mailData() = {};
   mailData().Load();
   EXPECT_EQ(mailData().allMails.size(), 2u);
+}
+
+TEST_F(Mail, EachLetterIsWrittenInEveryLanguage) {
+  for (const Json& letter : readAssetJson("Tables/letters"))
+    for (const char* code : {"default", "vi"})
+      for (const char* part : {"title", "text"}) EXPECT_NE(letter.at("texts").at(code).at(part), "") << letter;
 }
 
 TEST_F(Mail, OnlyWhatIsNewIsAdded) {
