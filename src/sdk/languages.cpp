@@ -156,11 +156,16 @@ std::string capitalised(const std::string& text, StateCapText how) {
   return result;
 }
 
+static void tellMissing(std::string_view key) {
+  static std::set<std::string, std::less<>> told;
+  if (told.emplace(key).second) logWarning("assets/Langs has no text \"" + std::string(key) + "\"");
+}
 std::string MutilLanguage::getStringWithKey(std::string_view key, const std::map<std::string, std::string, std::less<>>& texts,
                                             StateCapText cap, FormatText format, const std::vector<std::string>& values,
                                             const std::string& initial) {
   auto found = texts.find(key);
   std::string text = found == texts.end() ? initial : found->second;
+  if (text.empty() && found == texts.end() && !key.empty()) tellMissing(key);
   if (found != texts.end() && format != FormatText::None && !fillPlaces(text, values))
     logWarning("the text \"" + std::string(key) + "\" can't be filled: " + text);
   return capitalised(text, cap);
