@@ -3,7 +3,6 @@
 #include "base/numbers.h"
 #include "battle/hud/gameplay_ui.h"
 #include "data/server_clock.h"
-#include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -67,7 +66,7 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
   constexpr Result results[] = {{"key_lose", 0x8fe06a}, {"key_win", 0xff6a4a}, {"brooke_shield", 0xffe036}};
   const Result& result = results[attacker.statusAttack];
   showUser(cell, attacker);
-  Label &outcome = label(cell, "Result"), &when = label(cell, "Time");
+  Label& outcome = label(cell, "Result");
   UIExtention::SetText(&outcome, result.key);
   outcome.color = Color::hex(result.color);
   int lost = attacker.pointsLost >= 0     ? attacker.pointsLost
@@ -75,11 +74,7 @@ void UIAttackHistory::row(Object& cell, const DataUser& attacker) {
              : attacker.pointMinus > 0    ? attacker.pointMinus
                                           : 90;
   label(cell, "Points").text = std::to_string(-lost);
-  int64_t since = clocks().utc - attacker.timeAttack, minutes = std::max<int64_t>(0, since) / kMinute, hours = minutes / 60;
-  std::string ago = since >= kDay ? timeLeftText(since)
-                    : hours > 0   ? std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m"
-                                  : std::to_string(std::max<int64_t>(1, minutes)) + "m";
-  UIExtention::SetText(&when, "Time_remain_history_cm", {ago});
+  UIExtention::SetTimeSince(&label(cell, "Time"), attacker.timeAttack);
   Button& revenge = *cell.child("Revenge")->get<Button>();
   revenge.interactable = MGPvP::CheckUserHasAttack(attacker.userId);
   revenge.click.clear();

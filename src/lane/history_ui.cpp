@@ -3,7 +3,6 @@
 #include "base/data_changed.h"
 #include "data/data_manager.h"
 #include "data/records.h"
-#include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -47,13 +46,6 @@ static void showUser(Object& block, const DataUserInfor& user) {
   std::vector<DataTankInfor> deck = deckOf(user.tanks);
   block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& card, int i) { card.get<TankCardUI>()->Init(deck[size_t(i)]); });
 }
-static std::string timeSince(int64_t time) {
-  int64_t since = clocks().utc - time, seconds = std::max<int64_t>(0, since) / 1000;
-  if (since >= kDay) return timeLeftText(since);
-  char text[40];
-  std::snprintf(text, sizeof text, "%02dh:%02dm:%02ds", int(seconds / 3600), int(seconds / 60 % 60), int(seconds % 60));
-  return text;
-}
 // The attacker comes first in a record: the player himself, or in the battle log the other one.
 static void showMatch(Object& cell, const RecordDataMatchCM& match, bool battleLog) {
   int mine = battleLog;
@@ -63,7 +55,7 @@ static void showMatch(Object& cell, const RecordDataMatchCM& match, bool battleL
   Label& result = *cell.child("Result")->get<Label>();
   UIExtention::SetText(&result, won ? "Victory" : "defeat");
   result.color = Color::hex(won ? 0x8fe06a : 0xff6a4a);
-  UIExtention::SetText(cell.child("Time")->get<Label>(), "Time_remain_history_cm", {timeSince(match.timeStartGame)});
+  UIExtention::SetTimeSince(cell.child("Time")->get<Label>(), match.timeStartGame);
   auto leadsTo = [&cell](const char* name, auto action) {
     Button& button = *cell.child(name)->get<Button>();
     button.click.clear();

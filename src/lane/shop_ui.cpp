@@ -1,6 +1,5 @@
 #include "lane/shop_ui.h"
 
-#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/server_clock.h"
 #include "engine/ui/button.h"
@@ -68,6 +67,4 @@ void UIShopCommander::onClickResetShop() {
   Shop::ResetDataConsumption();
   RefreshUI();
 }
-void UIShopCommander::onFrame(float) {
-  UIExtention::SetText(txtResetTime.get(), "reset_in_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
-}
+void UIShopCommander::onFrame(float) { UIExtention::SetText(txtResetTime.get(), "reset_in_x", {serverClock::leftToday()}); }

@@ -1,6 +1,7 @@
 #include "ui/text_mutil.h"
 
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/ui/label.h"
 
 COMPONENT(TextMutil, Component, key, stateCap, stateFormat, objectFormat)
@@ -33,4 +34,10 @@ void UIExtention::SetText(Label* label, const std::string& key, const std::vecto
   text->objectFormat = values;
   label->sizeRate = sizeRate;
   text->setText();
+}
+void UIExtention::SetTimeSince(Label* label, int64_t time) {
+  int64_t since = std::max<int64_t>(0, clocks().utc - time), seconds = since / 1000;
+  char today[40];
+  std::snprintf(today, sizeof today, "%02dh:%02dm:%02ds", int(seconds / 3600), int(seconds / 60 % 60), int(seconds % 60));
+  SetText(label, "Time_remain_history_cm", {since < kDay ? today : timeLeftText(since)});
 }

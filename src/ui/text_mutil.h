@@ -21,4 +21,5 @@ namespace UIExtention {
 void SetValue(Label* label, const std::string& value, float sizeRate = 1);
 void SetText(Label* label, const std::string& key, const std::vector<std::string>& values = {}, StateCapText cap = StateCapText::None,
              float sizeRate = 1);
+void SetTimeSince(Label* label, int64_t time);  // 2d:8h ago, 07h:05m:09s ago
 }  // namespace UIExtention

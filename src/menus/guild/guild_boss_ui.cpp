@@ -101,8 +101,7 @@ void UIGuildBoss::onFrame(float) {
   const EventData* event = guildEvent();
   if (!event) return;
   eventTime->text = event->timeText();
-  UIExtention::SetText(txtTimeResetAttackBoss.get(), "Boss_reset_x",
-                       {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
+  UIExtention::SetText(txtTimeResetAttackBoss.get(), "Boss_reset_x", {serverClock::leftToday()});
 }
 void UIGuildBoss::onClickAttack() {
   const EventData* event = guildEvent();

@@ -1,5 +1,4 @@
 // Three prayers a day: for a price, then for a film.
-#include "base/numbers.h"
 #include "data/server_clock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -61,6 +60,5 @@ void UIGuildPray::RefreshUI() {
   for (size_t i = 0; i < listPray.size(); ++i) show(*listPray[i], prayerOf(i));
 }
 void UIGuildPray::onFrame(float) {
-  std::string left = serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----";
-  UIExtention::SetText(txtTimeReset.get(), "reset_in_x", {"<color=#67FF34>" + left + "</color>"});
+  UIExtention::SetText(txtTimeReset.get(), "reset_in_x", {"<color=#67FF34>" + serverClock::leftToday() + "</color>"});
 }

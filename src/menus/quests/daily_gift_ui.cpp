@@ -1,5 +1,4 @@
 // A gift on each of the first seven days on which one plays; the last is a tank. After them it shows the gifts of the month.
-#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/server_clock.h"
@@ -46,7 +45,7 @@ class UIDailyGift : public UIBase {
   }
   void onFrame(float) override {
     if (waits()) return UIExtention::SetText(about.get(), "daily_gift_about");
-    UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
+    UIExtention::SetText(about.get(), "daily_gift_next_x", {serverClock::leftToday()});
   }
   void RefreshUI() override {
     if (today() > int(giftData().size())) choose(true);  // the week may end while it is open

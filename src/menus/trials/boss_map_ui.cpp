@@ -1,6 +1,5 @@
 // Today's bosses, how often each may still be fought, and what the experience from these fights has earned.
 #include "base/cloud_save.h"
-#include "base/numbers.h"
 #include "battle/modes/boss_fights.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
@@ -137,9 +136,7 @@ void BossMapUI::LoadBossData() {
   left += '/';
   attempts->text = left += std::to_string(MaxKillInDay());
 }
-void BossMapUI::onFrame(float) {
-  UIExtention::SetText(reset.get(), "Boss_reset_x", {serverClock::online() ? clockText(kDay - serverClock::now() % kDay) : "----"});
-}
+void BossMapUI::onFrame(float) { UIExtention::SetText(reset.get(), "Boss_reset_x", {serverClock::leftToday()}); }
 
 void BossMapUI::PlayBossMode() {
   if (!unlocked() || attemptsLeft() <= 0) return;
