@@ -5,13 +5,11 @@
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 
-namespace {
-struct Letter {  // a row of the table
+struct ServerLetter {  // a row of the table
   Gifts gifts;
   std::map<std::string, MailWords> texts;
 };
-RECORD(Letter, gifts, texts)
-}  // namespace
+RECORD(ServerLetter, gifts, texts)
 
 static Database& known() { return storedPlayers("mail-server.db", "CREATE TABLE player (id TEXT PRIMARY KEY, joined INT)"); }
 [[maybe_unused]] static const bool moves =
@@ -30,16 +28,15 @@ static int64_t joined(const std::string& userId, int64_t now) {
   return now;
 }
 
-static const Letter& inTurn(const std::vector<Letter>& all, int64_t number) {
+static const ServerLetter& inTurn(const std::vector<ServerLetter>& all, int64_t number) {
   return number == 0 || all.size() < 2 ? all.at(0) : all[1 + size_t(number - 1) % (all.size() - 1)];
 }
-static MailData lettersTo(const std::string& userId) {
+static MailData lettersTo(const std::string& userId, const std::vector<ServerLetter>& letters) {
   constexpr int64_t kSecondsADay = kDay / 1000, kEach = 3 * kSecondsADay, kKept = 7 * kSecondsADay;
   int64_t now = clocks().utc / 1000, first = joined(userId, now);
-  const auto letters = readTable<std::vector<Letter>>("Tables/letters", kAnew);
   MailData data{1, {}};
   for (int64_t i = (now - first) / kEach; i >= 0 && now - (first + i * kEach) < kKept; --i) {
-    const Letter& letter = inTurn(letters, i);
+    const ServerLetter& letter = inTurn(letters, i);
     MailInfo mail;
     mail.mailCreateDate = first + i * kEach;
     mail.id = int(mail.mailCreateDate / 60);
@@ -51,4 +48,6 @@ static MailData lettersTo(const std::string& userId) {
   }
   return data;
 }
-static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked) { return lettersTo(asked.query.at("userid")); }};
+static const ServerAnswer mails{"/api/allmails", [](const ServerQuestion& asked) {
+                                  return lettersTo(asked.query.at("userid"), readTable<std::vector<ServerLetter>>("Tables/letters", kAnew));
+                                }};

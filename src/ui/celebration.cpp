@@ -61,7 +61,7 @@ void flyToTopBar(Object& from, RewardType what) {
 Tween countEarned(Label& number, int amount, RewardType what, float delay) {
   constexpr float kCounts = 0.6f;
   stopTweens(number);
-  number.text = "0";
+  number.text = '0';
   return countTo(number, 0, amount, kCounts).delay(delay).onEnd([&number, what] {
     if (!number.object->activeInTree()) return;  // the player has gone on
     jump(*number.object);
