@@ -7,7 +7,7 @@
 #include "sdk/ad_layer.h"
 
 ENUM(Rality, D, C, B, A, S, SSS)
-ENUM(GameMode, ADVENTURE, SURVIVAL, BOSSFIGHT, COMMANDER, BOSSGUILD, MazeOfDeath)
+ENUM_LIST(GameMode, GAME_MODES)
 ENUM(EFeatureUse, Quest, Beginner)
 COMPONENT(ConfigStats, Singleton<ConfigStats>)
 

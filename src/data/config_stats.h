@@ -6,7 +6,8 @@
 #include "base/singleton.h"
 
 enum class Rality { D, C, B, A, S, SSS };
-enum class GameMode { ADVENTURE, SURVIVAL, BOSSFIGHT, COMMANDER, BOSSGUILD, MazeOfDeath };
+#define GAME_MODES ADVENTURE, SURVIVAL, BOSSFIGHT, COMMANDER, BOSSGUILD, MazeOfDeath
+enum class GameMode { GAME_MODES };
 enum class EFeatureUse { Quest, Beginner };
 
 class ConfigStats : public Singleton<ConfigStats> {

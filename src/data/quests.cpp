@@ -6,11 +6,10 @@
 #include "data/tanks.h"
 #include "engine/core/json.h"
 
-#define KINDS(type, ...) ENUM(type, __VA_ARGS__)  // by now the list is spelled out
-KINDS(DailyQuestType, DAILY_QUESTS)
-KINDS(WeeklyQuestType, WEEKLY_QUESTS)
-KINDS(AchievementType, ACHIEVEMENTS)
-KINDS(EBeginnerQuestType, BEGINNER_QUESTS)
+ENUM_LIST(DailyQuestType, DAILY_QUESTS)
+ENUM_LIST(WeeklyQuestType, WEEKLY_QUESTS)
+ENUM_LIST(AchievementType, ACHIEVEMENTS)
+ENUM_LIST(EBeginnerQuestType, BEGINNER_QUESTS)
 RECORD(DailyQuestData, questType, require, description, rewardType, amount, milestonePoint)
 RECORD(WeeklyQuestData, questType, require, description, rewardType, amount, milestonePoint)
 RECORD(AchievementData, require, giftData)

@@ -65,10 +65,6 @@ int registerRecord(const std::type_info& type, const char* name, std::vector<Fie
   info.fields = std::move(fields);
   return 0;
 }
-int registerComputed(const std::type_info& type, std::vector<Computed> members) {
-  records()[type.name()].computed = std::move(members);
-  return 0;
-}
 const RecordInfo& recordInfo(const std::type_info& type) {
   auto found = records().find(type.name());
   if (found == records().end()) throw std::logic_error(std::string("no RECORD list for ") + type.name());
@@ -99,8 +95,6 @@ void writeRecord(const RecordInfo& info, const void* from, Json& to, JsonStyle s
   for (const Field& field : info.fields)
     if (style == JsonStyle::general || !field.type().isMap())
       field.type().write(field.place(const_cast<void*>(from)), to[field.name], style);
-  if (style == JsonStyle::general)
-    for (const Computed& member : info.computed) member.write(from, to[member.name], style);
 }
 bool fieldsHaveRefs(const std::vector<Field>& fields) {
   return std::any_of(fields.begin(), fields.end(), [](const Field& f) { return f.type().hasRefs(); });
@@ -137,9 +131,18 @@ int registerEnum(const std::type_info& type, const char* names, std::vector<long
   std::string word;
   for (long long value : values) {
     std::getline(words >> std::ws, word, ',');
-    list.emplace_back(word.substr(0, word.find_last_not_of(' ') + 1), value);
+    list.emplace_back(word.substr(0, word.find_first_of(" =")), value);
   }
   return 0;
+}
+int registerEnumList(const std::type_info& type, const char* list) {
+  std::vector<long long> values;
+  std::istringstream words(list);
+  for (std::string word; std::getline(words, word, ',');) {
+    size_t number = word.find('=');
+    values.push_back(number != word.npos ? std::stoll(word.substr(number + 1)) : values.empty() ? 0 : values.back() + 1);
+  }
+  return registerEnum(type, list, std::move(values));
 }
 const std::vector<std::pair<std::string, long long>>& enumNames(const std::type_info& type) { return enums()[type.name()]; }
 std::string enumName(const std::type_info& type, long long value) {

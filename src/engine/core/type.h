@@ -19,8 +19,7 @@ class Component;
 // Assets are written by us: a mistake in one is reported, with the closest known name. Other rules forgive what they don't know.
 enum class JsonRules { Asset, Lenient };
 
-// How records are written. general: with their computed members and with maps; fields: only what they hold, and no maps.
-// A file is always written and read in the same style.
+// How records are written. fields: without their maps. A file is always written and read in the same style.
 enum class JsonStyle { general, fields };
 
 // Where a value is read from: for messages, and for references that wait until the whole tree exists.
@@ -80,18 +79,12 @@ struct Field {
 std::string closestName(const std::string& name, const std::vector<std::string>& known);  // "; did you mean ...?" or nothing
 
 // --- records -----------------------------------------------------------------------------------------------------------------------------
-struct Computed {  // a member that is written but not read back
-  const char* name;
-  void (*write)(const void* owner, Json& to, JsonStyle);
-};
 struct RecordInfo {
   std::string name;
   std::vector<Field> fields;
-  std::vector<Computed> computed;
 };
 const RecordInfo& recordInfo(const std::type_info&);
 int registerRecord(const std::type_info&, const char* name, std::vector<Field>);
-int registerComputed(const std::type_info&, std::vector<Computed>);
 void readFields(const std::vector<Field>&, const std::string& name, void* to, const Json&, Reader&);
 void writeRecord(const RecordInfo&, const void* from, Json&, JsonStyle);
 void readFieldsAhead(const std::vector<Field>&, const void* owner, Ahead&);
@@ -100,6 +93,7 @@ void redirectFields(const std::vector<Field>&, void*);
 
 // --- enums -------------------------------------------------------------------------------------------------------------------------------
 int registerEnum(const std::type_info&, const char* names, std::vector<long long> values);
+int registerEnumList(const std::type_info&, const char* list);  // "NONE = -10, GOLD = 0, GEM"
 const std::vector<std::pair<std::string, long long>>& enumNames(const std::type_info&);
 std::string enumName(const std::type_info&, long long value);
 bool readEnum(const std::type_info&, const Json&, Reader&, long long& value);
@@ -427,13 +421,9 @@ void* placeInRecord(void* owner) {
 #define RECORD_FIELD(cls, f) Field{#f, &typeOf<decltype(cls::f)>, &placeInRecord<cls, &cls::f>},
 #define RECORD(cls, ...) LIST_UNIQUE(record_) = registerRecord(typeid(cls), #cls, {LIST_EACH(RECORD_FIELD, cls, __VA_ARGS__)});
 
-// COMPUTED(GiftData, Icon, Name): const functions without arguments whose results the general style writes too.
-#define RECORD_COMPUTED(cls, f)                                                    \
-  Computed{#f, [](const void* owner, Json& to, JsonStyle style) {                  \
-             const auto value = static_cast<const cls*>(owner)->f();               \
-             typeOf<std::remove_cv_t<decltype(value)>>().write(&value, to, style); \
-           }},
-#define COMPUTED(cls, ...) LIST_UNIQUE(computed_) = registerComputed(typeid(cls), {LIST_EACH(RECORD_COMPUTED, cls, __VA_ARGS__)});
-
+// ENUM(Fill, right, left) names an enum's values. ENUM_LIST(RewardType, REWARD_TYPES) takes them from the macro that the enum itself is
+// written with.
 #define ENUM_VALUE(cls, v) (long long)cls::v,
 #define ENUM(cls, ...) LIST_UNIQUE(enum_) = registerEnum(typeid(cls), #__VA_ARGS__, {LIST_EACH(ENUM_VALUE, cls, __VA_ARGS__)});
+#define ENUM_TEXT(cls, ...) LIST_UNIQUE(enum_) = registerEnumList(typeid(cls), #__VA_ARGS__);
+#define ENUM_LIST(cls, list) ENUM_TEXT(cls, list)
