@@ -172,7 +172,7 @@ static void attackToday(Database& db, const std::string& id) {
   look();
 }
 
-static const ServerAnswer answers[] = {
+static const ServerAnswer laneAnswers[] = {
     {"/api/tank/getuserattackCM",
      [](const ServerQuestion& asked) {
        constexpr int kNear = 200;
