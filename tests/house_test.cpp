@@ -50,6 +50,27 @@ TEST(House, RoomsIncludeOnlyThoseAbove) {
   }
 }
 
+// The first build compiles the files of a folder together; later ones, each alone, don't notice.
+TEST(House, ANameStandsForOneThingInItsFolder) {
+  struct Known {
+    fs::path file;
+    bool isFunction;  // these may differ by what they take
+  };
+  std::map<fs::path, Known> all;
+  for (const fs::path& file : fs::recursive_directory_iterator("src")) {
+    if (file.extension() != ".cpp") continue;
+    for (const std::string& line : linesOf(file)) {
+      if (!line.starts_with("static ") && !line.starts_with("[[maybe_unused]] static ")) continue;
+      size_t end = line.find_first_of("=({[;", line.find("static "));
+      if (end == line.npos) continue;
+      std::string before = line.substr(0, line.find_last_not_of(' ', end - 1) + 1), name = before.substr(before.find_last_of(" *&<") + 1);
+      bool isFunction = line[end] == '(';
+      const Known& first = all.try_emplace(file.parent_path() / name, Known{file, isFunction}).first->second;
+      EXPECT_TRUE(first.file == file || (first.isFunction && isFunction)) << name << " stands in " << first.file << " and in " << file;
+    }
+  }
+}
+
 TEST(House, TextsAreSortedByKey) {
   for (const fs::path& file : fs::recursive_directory_iterator("assets/Langs")) {
     std::string last;
