@@ -117,8 +117,7 @@ void UpgradeUI::Show() {
   lockUpgradeAction = DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= 100;
   if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(lockUpgradeAction);
-  const Tank* won = lockUpgradeAction ? nullptr : PlayerTank::byKey(PlayerTank::unvisited);
-  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(won ? *won : PlayerTank::GetCurrentTank()));
+  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(PlayerTank::GetCurrentTank()));
   const Tank& first = tanks()[0];
   bool evolves = !lockUpgradeAction && DataManager::TutorialEvolve < 2 && tankIndex == 0 && isCurrent(first) && first.evolveLevel() == 1 &&
                  TankEvolution::canEvolve(first);
@@ -208,6 +207,7 @@ void UpgradeUI::show() {
   elvoveBtn->object->setActive(owned && mayEvolve && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() >= 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
   btnAll->object->setActive(!lockUpgradeAction);
+  btnAll->object->child("Plate/Badge")->setActive(PlayerTank::byKey(PlayerTank::unvisited));
   const Tank* next = lockUpgradeAction || sidePanel ? nullptr : PlayerTank::next();
   goal->object->setActive(next && next != &tank);
   if (next) goal->show(*next, wonBy(*next));
