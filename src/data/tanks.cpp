@@ -105,6 +105,14 @@ Tank& PlayerTank::GetCurrentTank() {
   Tank* tank = byKey(DataManager::CurrentTank);
   return tank ? *tank : all().at(0);
 }
+static std::string own;  // while another one is lent
+void PlayerTank::lend(const Tank& tank) {
+  if (own.empty()) own = DataManager::CurrentTank;
+  DataManager::CurrentTank = tank.keyData;
+}
+void PlayerTank::takeBack() {
+  if (!own.empty()) DataManager::CurrentTank = std::exchange(own, "");
+}
 Tank* PlayerTank::GetTank(RewardType type) {
   for (Tank& tank : all())
     if (tank.rewardType == type) return &tank;

@@ -29,7 +29,7 @@
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, escort, starImages, starLooks, tankRality, steps, tankName, level, hp,
           damage, hpNext, damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn,
-          buttonSkins, btnGotoShop, btnStarterPack, btnAll, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap,
+          buttonSkins, btnGotoShop, btnStarterPack, btnAll, fight, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap,
           leapLevel, leapGain, goal, upgradePanel, features, evolution, skins, drones, all, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
@@ -133,7 +133,7 @@ bool UpgradeUI::holdsBack() const { return evolution->evoPanel->activeInTree(); 
 void UpgradeUI::Back() { sidePanel ? sidePanel->back->press() : UIBase::Back(); }
 void UpgradeUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
-  tankIndex = -1;
+  tankIndex = asked = -1;
 }
 
 void UpgradeUI::OnSetSelectTank(int index) {
@@ -142,6 +142,13 @@ void UpgradeUI::OnSetSelectTank(int index) {
 }
 void UpgradeUI::OnSetSelectTank(RewardType tankType) {
   if (const Tank* tank = PlayerTank::GetTank(tankType)) OnSetSelectTank(indexOf(*tank));
+}
+void UpgradeUI::offerFight(int level, std::function<void()> begin) {
+  asked = tankIndex;
+  UIExtention::SetText(fight->object->child("Text")->get<Label>(), "fight_level_x", {std::to_string(level)});
+  fight->click.clear();
+  fight->click.listen(*this, begin);
+  show();
 }
 void UpgradeUI::page(int by) {
   int next = tankIndex + by;
@@ -212,8 +219,9 @@ void UpgradeUI::show() {
   goal->object->setActive(next && next != &tank);
   if (next) goal->show(*next, wonBy(*next));
   showDrones(tank);
-  select->object->setActive(owned && !isCurrent(tank));
-  userText->setActive(isCurrent(tank));
+  fight->object->setActive(tankIndex == asked);
+  select->object->setActive(owned && !isCurrent(tank) && tankIndex != asked);
+  userText->setActive(isCurrent(tank) && tankIndex != asked);
   notiUpgrade->setActive(isCurrent(tank) && CheckCurrentTankCanUpgrade());
   notiEvo->setActive(TankEvolution::canEvolve(tank));
   if (sidePanel) sidePanel->refresh();

@@ -74,6 +74,7 @@ bool playNextRaid() {
 void GameManager::BackMenu(bool isShowAds) {
   pauseScreen.release();
   battle.leave();
+  PlayerTank::takeBack();
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(currentMode().hud);
   GameplayCtrl::Instance()->clearMapToNewGame();
