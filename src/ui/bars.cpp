@@ -25,7 +25,7 @@ std::string TopUI::ConvertMoneyToString(int64_t money) {
 void TopUI::SetUp() {
   UIBase::SetUp();
   for (Ref<Counter> counter : {coin, gem, evoCard, evoTankCard, guildTech, energy}) counter->text = ConvertMoneyToString;
-  for (Ref<Counter> counter : {coin, gem})  // millions hide what a purchase takes: then the whole sum stands below them
+  for (Ref<Counter> counter : {coin, gem})  // millions hide what a purchase takes: then the whole sum stands above them
     counter->text = [&exact = *counter->object->child("Exact")->get<Label>()](int64_t amount) {
       exact.text = amount < kMillion ? "" : std::to_string(amount);
       return ConvertMoneyToString(amount);
