@@ -105,13 +105,15 @@ Tank& PlayerTank::GetCurrentTank() {
   Tank* tank = byKey(DataManager::CurrentTank);
   return tank ? *tank : all().at(0);
 }
-static std::string own;  // while another one is lent
+static const Saved<std::string> own{"tank_before_task", "", travels};  // while another one is lent
 void PlayerTank::lend(const Tank& tank) {
-  if (own.empty()) own = DataManager::CurrentTank;
+  if (own.get().empty()) own = DataManager::CurrentTank.get();
   DataManager::CurrentTank = tank.keyData;
 }
 void PlayerTank::takeBack() {
-  if (!own.empty()) DataManager::CurrentTank = std::exchange(own, "");
+  if (own.get().empty()) return;
+  DataManager::CurrentTank = own.get();
+  own = "";
 }
 Tank* PlayerTank::GetTank(RewardType type) {
   for (Tank& tank : all())

@@ -36,6 +36,7 @@ void GameManager::onCreate() {
 }
 void GameManager::onStart() {
   if (DataManager* data = DataManager::IfExists()) data->Setup();
+  PlayerTank::takeBack();  // the game was closed in that fight
   mailData().Load();
   EventManager::SetEventGame(EventManager::LoadEventCache());
 }
