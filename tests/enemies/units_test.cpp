@@ -106,7 +106,9 @@ TEST_F(Battlefield, ALightTankThatWasThrownStandsOnItsWheelsAgain) {
     bool light = thrown.type == TypeEnemy::SMALL;
     EXPECT_EQ(thrown.isStun, light);
     pass(1.8f);
-    if (light) EXPECT_NEAR(thrown.object->position().x - from, 8, 5);
+    if (light) {
+      EXPECT_NEAR(thrown.object->position().x - from, 8, 5);
+    }
     pass(5);
     EXPECT_FALSE(thrown.isStun);
     EXPECT_LT(std::abs(thrown.object->angle()), 30);
