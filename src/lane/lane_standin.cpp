@@ -113,7 +113,7 @@ static Deck deckOfPlayer(const std::string& id) {
 }
 // Tanks of about the player's own level and evolution, somewhat better ones the higher he climbs, and hardly more of them than he sends.
 static void fit(DataUserInfor& user, const Deck& player, bool easy) {
-  constexpr int kEven = 1300, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
+  constexpr int kEven = 1400, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
   int level = player.level + (user.eloCommander - kEven) / kForLevel;
   user.Init();
   user.tanks->resize(std::min(user.tanks->size(), size_t(player.cards) + 1));
