@@ -84,7 +84,7 @@ void ProfileUI::Refresh() {
   UIExtention::SetValue(playerNameText.get(), GameRes::PlayerName());
   const LevelDiffGroup& campaign = LevelManager::Instance()->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE);
   starText->text = std::to_string(campaign.SumStar(1)) + "/" + std::to_string(3 * ConfigStats::MaxLevel);
-  powerText->text = std::to_string(PlayerTank::SumPower());
+  powerText->text = shortNumber(PlayerTank::SumPower());
   const MilitaryRank& rank = MilitaryRankSO::CurrentMilitaryRank();
   militaryText->text = rank.getMilitaryName();
   militaryIcon->picture = rank.militaryIcon;
