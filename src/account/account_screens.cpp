@@ -3,6 +3,7 @@
 
 #include "account/account.h"
 #include "account/save_marks.h"
+#include "base/numbers.h"
 #include "data/data_manager.h"
 #include "engine/core/json.h"
 #include "engine/ui/button.h"
@@ -159,7 +160,7 @@ static void fill(Object& card, const DataUserInfor& player) {
   if (day > 0) std::strftime(date, sizeof date, "%d/%m/%Y", std::gmtime(&day));
   line("Name", player.name);
   line("Level/Number", std::to_string(player.level));
-  line("Power/Number", std::to_string(DataUserInfor::GetPower(player)));
+  line("Power/Number", shortNumber(DataUserInfor::GetPower(player)));
   line("Gems/Number", std::to_string(gems));
   line("Day/Number", date);
 }

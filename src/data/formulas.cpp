@@ -213,6 +213,15 @@ Level survivalLevel() {
 }
 Level bossLevel() { return {{WaveData{{TankStats{}}, {}}}}; }
 
+int levelFor(const Tank& tank) {
+  constexpr double kEasily = 30;  // times what one enemy has of both
+  auto wins = [&](int level) { return tank.strengthAt(tank.level()) > kEasily * waveDamage(1, level) * waveHp(1, level); };
+  int level = GameRes::GetLevel(Level_type::Normal);
+  if (wins(level)) return level;
+  while (level > 1 && (!wins(level) || level % 4 == 0)) --level;  // each fourth has a boss
+  return level;
+}
+
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------
 static TankStats weakened(TankStats stats) {  // by the player's island
   stats.tankDmg -=

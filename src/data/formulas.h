@@ -51,6 +51,7 @@ Level currentLevel(int level, ELevelDiff difficulty);
 Level survivalLevel();
 Level bossLevel();
 std::vector<TypeSpawn> GenEnemyRate(int level);
+int levelFor(const Tank& tank);  // the last one of the campaign, up to the player's, on which this tank of his wins
 
 // Bosses.
 TankStats CampaignBossStats(int boss);    // from Tables/boss-stats, and beyond its end

@@ -105,6 +105,16 @@ Tank& PlayerTank::GetCurrentTank() {
   Tank* tank = byKey(DataManager::CurrentTank);
   return tank ? *tank : all().at(0);
 }
+static const Saved<std::string> own{"tank_before_task", "", travels};  // while another one is lent
+void PlayerTank::lend(const Tank& tank) {
+  if (own.get().empty()) own = DataManager::CurrentTank.get();
+  DataManager::CurrentTank = tank.keyData;
+}
+void PlayerTank::takeBack() {
+  if (own.get().empty()) return;
+  DataManager::CurrentTank = own.get();
+  own = "";
+}
 Tank* PlayerTank::GetTank(RewardType type) {
   for (Tank& tank : all())
     if (tank.rewardType == type) return &tank;
@@ -183,21 +193,21 @@ void PlayerTank::ReturnLostLevels() {
 }
 [[maybe_unused]] static const bool returnsAfterRecord = (cloudSave::taken.listenForever(PlayerTank::ReturnLostLevels), true);
 
-// The nearest one that begins stronger than the tank in use is by now. Where nothing like that is for sale, one that gets further.
+// The nearest one that begins stronger than the tank in use is by now. Where nothing like that is for sale, the best beginning among those
+// that get further.
 const Tank* PlayerTank::next() {
-  const Tank& used = GetCurrentTank();
+  const Tank &used = GetCurrentTank(), *stronger = nullptr, *further = nullptr;
   auto top = [](const Tank& tank) { return tank.strengthAt(formulas::GetMaxLevelUpgrade(tank.rality)); };
-  auto nearest = [](auto wanted) {
-    const Tank* found = nullptr;
-    for (const Tank& tank : all())
-      if (!tank.isUnlock() && wanted(tank) && (!found || tank.strengthAt(1) < found->strengthAt(1))) found = &tank;
-    return found;
-  };
   double now = used.strengthAt(used.level());
-  const Tank* found = nearest([&](const Tank& tank) {
-    return (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM) && tank.strengthAt(1) > now;
-  });
-  return found ? found : nearest([&](const Tank& tank) { return tank.unlockType != UnlockType::EVENT_PVP && top(tank) > top(used); });
+  for (const Tank& tank : all()) {
+    if (tank.isUnlock()) continue;
+    double first = tank.strengthAt(1);
+    bool isSold = tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM;
+    if (isSold && first > now && (!stronger || first < stronger->strengthAt(1))) stronger = &tank;
+    bool getsFurther = tank.unlockType != UnlockType::EVENT_PVP && top(tank) > top(used);
+    if (getsFurther && (!further || first > further->strengthAt(1))) further = &tank;
+  }
+  return stronger ? stronger : further;
 }
 
 int PlayerTank::SumPower() {

@@ -114,6 +114,8 @@ class PlayerTank {
   static std::vector<Tank>& all();
   static Tank& GetCurrentTank();                                              // an unknown one reads as the first
   inline static const Saved<std::string> unvisited{"new_tank", "", travels};  // won, but not looked at in the garage yet
+  static void lend(const Tank& tank);                                         // for one raid: a task asks for it
+  static void takeBack();                                                     // then he drives his own again
   static Tank* GetTank(RewardType tankType);                                  // by its reward, TANK_5; none when there is no such tank
   static Tank& ofRecord(RewardType tankType);  // another player's; one that this version doesn't know reads as the first
   static Tank* byKey(const std::string& keyData);

@@ -61,8 +61,8 @@ static std::string languages(const Json& event) {
   return all.dump();
 }
 // Announced when it begins, open a little later, over a day before the next takes its place: then there is time to claim.
+static constexpr int64_t kAnnounced = 4 * kHour;
 static Json made(EEventName kind, EEventType type, RewardType currency, Period period, const Json& content) {
-  constexpr int64_t kAnnounced = 4 * kHour;
   int64_t start = period.first * kDay, end = period.end * kDay;
   Json event{{"eventId", period.first * 10 + int(kind)},
              {"eventName", int(kind)},
@@ -192,10 +192,11 @@ static RankEventInfor ranking(const Json& event) {
   return ranking;
 }
 
-static int64_t today() {
+static int64_t dayOf(int64_t time) {
   constexpr int64_t kFirst = 28;  // a clock that stands before has no weeks to count
-  return std::max(clocks().utc / kDay, kFirst);
+  return std::max(time / kDay, kFirst);
 }
+static int64_t today() { return dayOf(clocks().utc); }
 
 // --- notices -----------------------------------------------------------------------------------------------------------------------------
 namespace {
@@ -244,7 +245,7 @@ static FileCacheNotiServer told(int64_t today) {
   return all;
 }
 
-static const ServerAnswer news{"/api/tank/notiServer", [](const ServerQuestion&) { return told(today()); }};
+static const ServerAnswer news{"/api/tank/notiServer", [](const ServerQuestion&) { return told(dayOf(clocks().utc - kAnnounced)); }};
 static const ServerAnswer answers[] = {
     {"/api/tank/eventgame",
      [](const ServerQuestion&) {

@@ -14,14 +14,14 @@ class TankTile : public Component {
   Part<Image> frame, portrait;
   Part<Label> name, level;
   Part<CopyList> stars;
-  Part<Object> price, lock, used, next;
+  Part<Object> price, lock, used, next, fresh;
 
   void show(const Tank& tank, bool isNext);  // isNext: to save for
 
  private:
   void showPrice(const Tank& tank);
 };
-COMPONENT(TankTile, Component, frame, portrait, name, level, stars, price, lock, used, next)
+COMPONENT(TankTile, Component, frame, portrait, name, level, stars, price, lock, used, next, fresh)
 
 void TankTile::show(const Tank& tank, bool isNext) {
   constexpr int kRow = 5;
@@ -40,6 +40,7 @@ void TankTile::show(const Tank& tank, bool isNext) {
   lock->setActive(!owned);
   used->setActive(&PlayerTank::GetCurrentTank() == &tank);
   next->setActive(isNext);
+  fresh->setActive(tank.keyData == PlayerTank::unvisited.get());
 }
 // Of a tank that the garage itself sells.
 void TankTile::showPrice(const Tank& tank) {

@@ -29,7 +29,7 @@
 
 COMPONENT(UpgradeUI, UIBase, before, shown, after, tankContent, escort, starImages, starLooks, tankRality, steps, tankName, level, hp,
           damage, hpNext, damageNext, price, otherUnlock, levelRow, priceIcon, upgrade, unlock, select, nextTank, backTank, elvoveBtn,
-          buttonSkins, btnGotoShop, btnStarterPack, btnAll, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap,
+          buttonSkins, btnGotoShop, btnStarterPack, btnAll, fight, droneBtn, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial, leap,
           leapLevel, leapGain, goal, upgradePanel, features, evolution, skins, drones, all, droneIcon, notiEvo, evolveTutorial)
 
 static std::vector<Tank>& tanks() { return PlayerTank::all(); }
@@ -117,8 +117,7 @@ void UpgradeUI::Show() {
   lockUpgradeAction = DataManager::TutorialUpgrade == 1 && DataManager::GetGold() >= 100;
   if (lockUpgradeAction) DataManager::TutorialUpgrade = 2;
   upgradeTutorial->setActive(lockUpgradeAction);
-  const Tank* won = lockUpgradeAction ? nullptr : PlayerTank::byKey(PlayerTank::unvisited);
-  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(won ? *won : PlayerTank::GetCurrentTank()));
+  SelectTank(tankIndex >= 0 ? tankIndex : indexOf(PlayerTank::GetCurrentTank()));
   const Tank& first = tanks()[0];
   bool evolves = !lockUpgradeAction && DataManager::TutorialEvolve < 2 && tankIndex == 0 && isCurrent(first) && first.evolveLevel() == 1 &&
                  TankEvolution::canEvolve(first);
@@ -134,7 +133,7 @@ bool UpgradeUI::holdsBack() const { return evolution->evoPanel->activeInTree(); 
 void UpgradeUI::Back() { sidePanel ? sidePanel->back->press() : UIBase::Back(); }
 void UpgradeUI::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
-  tankIndex = -1;
+  tankIndex = asked = -1;
 }
 
 void UpgradeUI::OnSetSelectTank(int index) {
@@ -143,6 +142,13 @@ void UpgradeUI::OnSetSelectTank(int index) {
 }
 void UpgradeUI::OnSetSelectTank(RewardType tankType) {
   if (const Tank* tank = PlayerTank::GetTank(tankType)) OnSetSelectTank(indexOf(*tank));
+}
+void UpgradeUI::offerFight(int level, std::function<void()> begin) {
+  asked = tankIndex;
+  UIExtention::SetText(fight->object->child("Text")->get<Label>(), "fight_level_x", {std::to_string(level)});
+  fight->click.clear();
+  fight->click.listen(*this, begin);
+  show();
 }
 void UpgradeUI::page(int by) {
   int next = tankIndex + by;
@@ -208,12 +214,14 @@ void UpgradeUI::show() {
   elvoveBtn->object->setActive(owned && mayEvolve && tank.evolveLevel() < int(tank.evolveResource.size()));
   buttonSkins->object->setActive(tank.keyData == "Tank_1" && tank.evolveLevel() >= 2 && GameRes::getRes(RewardType::SKIN_TANK_1_0) > 0);
   btnAll->object->setActive(!lockUpgradeAction);
+  btnAll->object->child("Plate/Badge")->setActive(PlayerTank::byKey(PlayerTank::unvisited));
   const Tank* next = lockUpgradeAction || sidePanel ? nullptr : PlayerTank::next();
   goal->object->setActive(next && next != &tank);
   if (next) goal->show(*next, wonBy(*next));
   showDrones(tank);
-  select->object->setActive(owned && !isCurrent(tank));
-  userText->setActive(isCurrent(tank));
+  fight->object->setActive(tankIndex == asked);
+  select->object->setActive(owned && !isCurrent(tank) && tankIndex != asked);
+  userText->setActive(isCurrent(tank) && tankIndex != asked);
   notiUpgrade->setActive(isCurrent(tank) && CheckCurrentTankCanUpgrade());
   notiEvo->setActive(TankEvolution::canEvolve(tank));
   if (sidePanel) sidePanel->refresh();

@@ -32,7 +32,7 @@ class UpgradeUI : public UIBase {
   Ref<Pips> steps;  // to the next leap
   Ref<Label> tankName, level, hp, damage, hpNext, damageNext, price, otherUnlock;
   Ref<Image> priceIcon;
-  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop, btnStarterPack, btnAll;
+  Ref<Button> upgrade, unlock, select, nextTank, backTank, elvoveBtn, buttonSkins, btnGotoShop, btnStarterPack, btnAll, fight;
   std::vector<Ref<Button>> droneBtn;
   Ref<Object> levelRow, maxOb, notBuyOb, userText, notiUpgrade, upgradeTutorial;
   Ref<Object> leap;  // for each tenth level, which brings much more
@@ -52,6 +52,7 @@ class UpgradeUI : public UIBase {
 
   void OnSetSelectTank(int index);
   void OnSetSelectTank(RewardType tankType);
+  void offerFight(int level, std::function<void()> begin);  // with the tank on show: a task asks for it
   static bool CheckCurrentTankCanUpgrade();
 
   void SetUp() override;
@@ -79,7 +80,7 @@ class UpgradeUI : public UIBase {
   static void bought(const Tank& tank);
   static void watchFor(Tank& tank);
 
-  int tankIndex = -1;
+  int tankIndex = -1, asked = -1;  // the second: by a task
   bool lockUpgradeAction = false;  // a lesson waits for the upgrade
   SidePanel* sidePanel = nullptr;
   Tween slide;

@@ -143,7 +143,7 @@ static void askToJoin(const std::string& guildId, bool isKnown, std::function<vo
     if (GuildManager::InGuild()) return done(J::refused);
     J answer = taken(reply);
     if (answer == J::refused && !isKnown) return account::postDataUser(false, [=](account::Answer) { askToJoin(guildId, true, done); });
-    if (answer == J::waits) askedToJoin[guildId] = clocks().utc;
+    if (answer == J::waits) askedToJoin[guildId] = clocks().utc, waits = true;  // an older question may have been refused meanwhile
     dataChanged();
     done(answer);
   });

@@ -4,6 +4,7 @@
 #include "ads/ads_helper.h"
 
 #include "account/account.h"
+#include "base/numbers.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
 #include "data/quests.h"
@@ -236,7 +237,7 @@ void MainUI::showTank() {
 }
 void MainUI::OnNameChange() {
   UIExtention::SetValue(playerName.get(), GameRes::PlayerName());
-  UIExtention::SetText(power.get(), "Power_x", {std::to_string(PlayerTank::SumPower())});
+  UIExtention::SetText(power.get(), "Power_x", {shortNumber(PlayerTank::SumPower())});
   avatar->picture = AvatarData::GetAvata(DataManager::AvatarID());
   frame->picture = AvatarData::GetFrame(DataManager::FrameId());
 }

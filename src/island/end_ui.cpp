@@ -75,6 +75,7 @@ void UIIslandEnd::showIslandEnemy() {
   opponent.show(user.shown());
   islandEnemy->ShowBulleye(true);
   txtDesOnAttackEnemy->setActive(true);
+  UIExtention::SetText(txtDesOnAttackEnemy->child("Text")->get<Label>(), shieldRadius() > 0 ? "choose_house_shielded" : "choose_house");
   tut1->setActive(MGPvP::StepTutorialPP == 0);
   choosing = true;
   chosen = realTime();

@@ -242,6 +242,7 @@ void MGPvP::meetAnyone() {
 void MGPvP::meet(const DataUser& user, bool made) {
   currentUserAttack = user;
   isFakeData = made;
+  if (made && StepTutorialPP == 0) currentUserAttack.shieldAmount = 0;  // the lesson blows up a house
   raid().currentUserAttack = user.shown();
   DataIsland island = islands::GetDataIsland(user.idIsland);
   raid().currentIslandAttack = {island.Id, islands::garrison(island, user.progressIsland)};

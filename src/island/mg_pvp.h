@@ -74,8 +74,9 @@ class MGPvP : public Singleton<MGPvP> {
   void RequestRanking(std::function<void(Asked)> callback = {});
   static std::vector<DataUser> LoadCacheAttackHistory();
   static std::vector<DataUser> LoadCacheRanking();
-  static bool CheckUserHasAttack(const std::string& userId);  // none was there within the hour
-  static void learn(const std::vector<DataUser>& attackers);  // what they took
+  static DataUser joinRanking(std::vector<DataUser>& ranking);  // the player, with his place in it now
+  static bool CheckUserHasAttack(const std::string& userId);    // none was there within the hour
+  static void learn(const std::vector<DataUser>& attackers);    // what they took
   static void SaveDataUser(std::function<void(bool saved)> callback = {});
 
  private:

@@ -97,24 +97,10 @@ void UIRankingPvP::Show() {
   notRanking->setActive(false);
   ask(*this, &MGPvP::RequestRanking, *notRanking, "no_ranking", [this] { list(); });
 }
-// The player stands where his stars put him now; the list may be an hour old, or from a server that hasn't heard of him yet.
 void UIRankingPvP::list() {
   auto users = std::make_shared<std::vector<DataUser>>(MGPvP::LoadCacheRanking());
-  DataUser me = DataUser::GetMyData();
   notRanking->setActive(users->empty());
-  if (!users->empty()) {
-    constexpr size_t kListed = 100;
-    auto mine = std::ranges::find(*users, me.userId, &DataUser::userId);
-    if (mine != users->end() && mine->sumStar == me.sumStar) {
-      me.rank = mine->rank;
-    } else {
-      if (mine != users->end()) users->erase(mine);
-      auto at = std::ranges::find_if(*users, [&](const DataUser& user) { return user.sumStar < me.sumStar; });
-      me.rank = int(at - users->begin()) + 1;
-      if (at != users->end() || users->size() < kListed) users->insert(at, me);
-      for (size_t i = 0; i < users->size(); ++i) users->at(i).rank = int(i) + 1;
-    }
-  }
+  DataUser me = users->empty() ? DataUser::GetMyData() : MGPvP::joinRanking(*users);
   rankRow(*myRank, me);
   scrollRankPvP->fill = [users, id = me.userId](Object& cell, int i) {
     rankRow(cell, users->at(i));

@@ -70,3 +70,19 @@ void MGPvP::RequestRanking(std::function<void(Asked)> callback) {
     callback(Asked::done);
   });
 }
+// He stands where his stars put him now; the list may be an hour old, or from a server that hasn't heard of him yet.
+DataUser MGPvP::joinRanking(std::vector<DataUser>& ranking) {
+  constexpr size_t kListed = 100;
+  DataUser me = DataUser::GetMyData();
+  auto mine = std::ranges::find(ranking, me.userId, &DataUser::userId);
+  if (mine != ranking.end() && mine->sumStar == me.sumStar) {
+    me.rank = mine->rank;
+    return me;
+  }
+  if (mine != ranking.end()) ranking.erase(mine);
+  auto at = std::ranges::find_if(ranking, [&](const DataUser& user) { return user.sumStar < me.sumStar; });
+  me.rank = int(at - ranking.begin()) + 1;
+  if (at != ranking.end() || ranking.size() < kListed) ranking.insert(at, me);
+  for (size_t i = 0; i < ranking.size(); ++i) ranking[i].rank = int(i) + 1;
+  return me;
+}

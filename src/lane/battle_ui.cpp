@@ -209,9 +209,6 @@ static LaneKind nearestEnemy(const LevelDataModeCommander& match) {
       nearest = tank->object->position().x, kind = tank->tankData->statsCM.kind;
   return kind;
 }
-static bool answers(const LevelDataModeCommander::Card& card, LaneKind enemy) {
-  return stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy);
-}
 // Who stops the enemy that has come nearest: among the kinds, and on the cards.
 void UIGameplayeModeCommander::showAnswer() {
   constexpr float kFaint = 0.4f;
@@ -225,7 +222,9 @@ void UIGameplayeModeCommander::showAnswer() {
 void UIGameplayeModeCommander::pointAtCard() {
   const LevelDataModeCommander::Side& side = match->sides[0];
   LaneKind enemy = nearestEnemy(*match);
-  auto worth = [&](const LevelDataModeCommander::Card& card) { return match->canPlay(0, card) ? 1 + answers(card, enemy) : 0; };
+  auto worth = [&](const LevelDataModeCommander::Card& card) {
+    return match->canPlay(0, card) ? 1 + stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy) : 0;
+  };
   auto card = std::ranges::max_element(side.cards, {}, worth);
   bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
   hint->object->setActive(isFirst && card != side.cards.end() && worth(*card) && !match->isReplay());

@@ -1,5 +1,6 @@
 #include "lane/commander.h"
 
+#include "account/account.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "base/lists.h"
@@ -100,6 +101,11 @@ static T load(const char* file) {
 
 bool DataMG_ModeCommander::IsUnlockModeCommander() { return hasOpened(UnlockFeature::Commander) && DataManager::IsLogin(); }
 
+void DataMG_ModeCommander::onStart() {
+  account::onStored.listen(*this, [this] { near.data.clear(); });  // they are as strong as the tanks that the server knew
+  run(watchBattleLog());
+}
+
 // --- the opponent ------------------------------------------------------------------------------------------------------------------------
 bool DataMG_ModeCommander::UserHasShield(const DataUserInfor& user) { return user.timeShieldEnd >= clocks().utc; }
 
@@ -144,8 +150,8 @@ void DataMG_ModeCommander::RequestAttackUser(const DataUserInfor& user) {
   ResetRequestState();
   searching = run(search(user));
 }
-// Among those that the server named in this run; when all of them were attacked, have a shield, or were left behind in the ranking, among
-// new ones. Who was near the player in an earlier run serves when there is no answer.
+// Among those that the server has named for the player's tanks; when all of them were attacked, have a shield, or were left behind in the
+// ranking, among new ones. Who was near the player in an earlier run serves when there is no answer.
 Routine DataMG_ModeCommander::search(std::optional<DataUserInfor> only) {
   constexpr int kRequests = 3, kFar = 200;
   requestState = ERequestState::WAITING;

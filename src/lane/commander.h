@@ -46,7 +46,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   std::vector<RecordDataMatchCM> newBattleLog;     // that the player hasn't seen
   std::vector<RecordDataMatchCM> seeNewAttacks();  // now he does
   void requestBattleLog(std::function<void(bool isHeard)> done = {});
-  void onStart() override { run(watchBattleLog()); }
+  void onStart() override;
 
   // Of the match that was begun last. Saved, and lost until it is won: closing the game saves nobody from a defeat.
   struct Result {

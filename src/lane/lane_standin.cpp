@@ -101,26 +101,27 @@ static const EnterUsers commanders([](const std::string& id) -> std::optional<Da
 });
 
 struct Deck {
-  int level = 10, cards = 1;  // the first: of its tanks, on average
+  int level = 10, evolution = 1, cards = 1;  // the first two: of its tanks, on average
 };
 static Deck deckOfPlayer(const std::string& id) {
   auto user = storedUser(id);
   if (user) user->Init();
-  int sum = 0, cards = 0;
+  int levels = 0, evolutions = 0, cards = 0;
   for (const DataTankInfor& tank : user && user->tanks ? *user->tanks : std::vector<DataTankInfor>())
-    if (tank.usedModeCommander) sum += tank.levelTank, ++cards;
-  return cards ? Deck{sum / cards, cards} : Deck();
+    if (tank.usedModeCommander) levels += tank.levelTank, evolutions += tank.evolveLevel, ++cards;
+  return cards ? Deck{levels / cards, (evolutions + cards / 2) / cards, cards} : Deck();
 }
-// Tanks of about the player's own level, somewhat better ones the higher he climbs, and hardly more of them than he sends.
+// Tanks of about the player's own level and evolution, somewhat better ones the higher he climbs, and hardly more of them than he sends.
 static void fit(DataUserInfor& user, const Deck& player, bool easy) {
-  constexpr int kEven = 1300, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
+  constexpr int kEven = 1400, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
   int level = player.level + (user.eloCommander - kEven) / kForLevel;
   user.Init();
   user.tanks->resize(std::min(user.tanks->size(), size_t(player.cards) + 1));
   for (DataTankInfor& tank : *user.tanks) {
-    int top = formulas::GetMaxLevelUpgrade(PlayerTank::GetTank(tank.tankType)->rality);
+    const Tank& known = *PlayerTank::GetTank(tank.tankType);
+    int top = formulas::GetMaxLevelUpgrade(known.rality);
     tank.levelTank = std::clamp(easy ? player.level / 2 : level + tank.levelTank % 5 - 2, 1, top);
-    tank.evolveLevel = std::min(tank.evolveLevel, 1 + tank.levelTank / 20);
+    tank.evolveLevel = std::clamp(easy ? 1 : player.evolution, 1, std::max(1, int(known.evolveResource.size())));
   }
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
@@ -172,7 +173,7 @@ static void attackToday(Database& db, const std::string& id) {
   look();
 }
 
-static const ServerAnswer laneAnswers[] = {
+static const ServerAnswer answers[] = {
     {"/api/tank/getuserattackCM",
      [](const ServerQuestion& asked) {
        constexpr int kNear = 200;

@@ -31,10 +31,6 @@ void LaneLeader::lead(Match& match, int side) {
 // As the cards say: who stops whom, and among others who costs more.
 static float byKinds(const Tank& own, const Tank& other) {
   constexpr float kEachMana = 0.1f;
-  auto stops = [](LaneKind a, LaneKind b) {
-    using enum LaneKind;
-    return (a == sturdy && b == longGun) || (a == longGun && b == hunter) || (a == hunter && b == sturdy);
-  };
   LaneKind kind = own.statsCM.kind, others = other.statsCM.kind;
   if (stops(kind, others) || stops(others, kind)) return stops(kind, others) ? 1 : -1;
   return kEachMana * float(own.statsCM.manaSpawn - other.statsCM.manaSpawn);
@@ -49,12 +45,14 @@ float LaneLeader::against(const PlayerController& enemy, RewardType own) const {
 }
 void LaneLeader::answer(Match& match, int index) {
   constexpr float kClearly = 0.5f, kWorth = 3;  // a clear win is worth more mana than a close one
+  constexpr float kNear = 0.75f, kSaved = 0.7f;
   const Match::Side &own = match.sides[index], &others = match.sides[1 - index];
-  float home = own.castle->object->position().x;
+  float home = own.castle->object->position().x, near = kNear * std::abs(others.castle->object->position().x - home);
+  auto away = [home](const PlayerController* tank) { return std::abs(tank->object->position().x - home); };
   std::vector<const PlayerController*> enemies;
   for (const Ref<PlayerController>& tank : others.tanks)
-    if (tank && !tank->isDeath) enemies.push_back(&*tank);
-  std::ranges::sort(enemies, {}, [&](const PlayerController* tank) { return std::abs(tank->object->position().x - home); });
+    if (tank && !tank->isDeath && away(&*tank) <= near) enemies.push_back(&*tank);
+  std::ranges::sort(enemies, {}, away);
   const Card *best = nullptr, *dearest = nullptr;
   for (const Card& card : own.cards)
     if (match.canPlay(index, card) && (!dearest || card.manaSpawn > dearest->manaSpawn)) dearest = &card;
@@ -66,6 +64,6 @@ void LaneLeader::answer(Match& match, int index) {
       if (wins > 0 && (!best || value > most)) best = &card, most = value;
     }
   }
-  if (!best && own.curMana >= match.manaMax / 2) best = dearest;
+  if (!best && own.curMana >= kSaved * match.manaMax) best = dearest;
   if (best) match.playCard(index, best->tank.tankType);
 }

@@ -4,8 +4,8 @@
 
 class LaneLeader {
  public:
-  // answer: what beats the foremost enemy for the least mana, by a table of all duels, else the one behind him; when nothing beats any, the
-  // dearest from half a bar on.
+  // answer: what beats the foremost enemy for the least mana, by a table of all duels, else the one behind him, once they have left the first
+  // quarter of their road; when nothing beats any, the dearest, from seven tenths of a bar on.
   // kinds: the same, by what the cards show. tap: whatever lights up. cheapest, dearest, sturdiest: always that one of the rested cards.
   static bool knows(std::string_view way);
   std::string way;

@@ -3,6 +3,7 @@
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
 #include "engine/ui/kit.h"
+#include "engine/ui/label.h"
 #include "engine/ui/motion.h"
 #include "sdk/fir_helper.h"
 #include "ui/badges.h"
@@ -16,13 +17,19 @@ RECORD(DataUIController, uiName, logFirebase, topIdx, fromLevel, feature, btn, i
 COMPONENT(UIController, UIBase, startPoint, endPoint, scaleUp, data)
 
 // --- resources ---------------------------------------------------------------------------------------------------------------------------
+static constexpr int64_t kMillion = 1'000'000;
 std::string TopUI::ConvertMoneyToString(int64_t money) {
-  return money < 1'000'000 ? std::to_string(money) : std::to_string(money / 1'000'000) + "M";
+  return money < kMillion ? std::to_string(money) : std::to_string(money / kMillion) + "M";
 }
 
 void TopUI::SetUp() {
   UIBase::SetUp();
   for (Ref<Counter> counter : {coin, gem, evoCard, evoTankCard, guildTech, energy}) counter->text = ConvertMoneyToString;
+  for (Ref<Counter> counter : {coin, gem})  // millions hide what a purchase takes: then the whole sum stands above them
+    counter->text = [&exact = *counter->object->child("Exact")->get<Label>()](int64_t amount) {
+      exact.text = amount < kMillion ? "" : std::to_string(amount);
+      return ConvertMoneyToString(amount);
+    };
   energy->text = [](int64_t amount) { return std::to_string(amount) + "/100"; };
   DataManager::OnAddCoin.listen(*this, [this](int from, int to, float delay, bool show) { countUp(*coin, from, to, delay, show); });
   DataManager::OnAddGem.listen(*this, [this](int from, int to, float delay, bool show) { countUp(*gem, from, to, delay, show); });

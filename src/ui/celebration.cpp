@@ -58,11 +58,11 @@ void flyToTopBar(Object& from, RewardType what) {
   audio().PlayPickItemFx();
 }
 
-Tween countEarned(Label& number, int amount, RewardType what, float delay) {
+Tween countEarned(Label& number, int amount, RewardType what, float delay, std::function<std::string(int64_t)> text) {
   constexpr float kCounts = 0.6f;
   stopTweens(number);
   number.text = '0';
-  return countTo(number, 0, amount, kCounts).delay(delay).onEnd([&number, what] {
+  return countTo(number, 0, amount, kCounts, text).delay(delay).onEnd([&number, what] {
     if (!number.object->activeInTree()) return;  // the player has gone on
     jump(*number.object);
     if (what != RewardType::NONE) flyToTopBar(*number.object->parent()->child("Icon"), what);

@@ -10,7 +10,7 @@ enum class RewardType;
 void jump(Object& changed);                       // a number or an icon that has just become more
 void flyToTopBar(Object& from, RewardType what);  // gold or gems, which then count up there to what the player has
 // Counts a row's number up after a while; it jumps, and gold and gems fly from the row's icon to the top bar.
-Tween countEarned(Label& number, int amount, RewardType what, float delay);
+Tween countEarned(Label& number, int amount, RewardType what, float delay, std::function<std::string(int64_t)> text = {});
 void greet(SkeletonView& tank);                                                                   // then it rests again
 Particles& sparkle(std::string_view effect, Object& element, vec2 at = {0, 0}, float scale = 1);  // an effect, as large as in a battle
 

@@ -170,9 +170,9 @@ bool KeyFrame::scroll(vec2 way) {
   vec2 size = chosen == list.object ? rectOf(*chosen).fullSize() * 0.5f : rectOf(*chosen).fullSize() + vec2(40);
   vec2 to = glm::clamp(list.offset() + vec2(way.x, -way.y) * size, vec2(0), list.range());
   if (glm::length(to - list.offset()) < 1) return false;
-  vec2 moved = to - list.offset();
+  vec2 moved = to - list.offset(), seen = list.object->toWorld({-moved.x, moved.y}) - list.object->position();
   from = boxOf(*chosen);
-  from.min += vec2(-moved.x, moved.y), from.max += vec2(-moved.x, moved.y);
+  from.min += seen, from.max += seen;
   this->way = way;
   list.scrollTo(to);
   scrolled = &list;
@@ -185,7 +185,9 @@ void KeyFrame::choose(Object* place) {
   ScrollView* list = place->getInParents<ScrollView>();
   if (!list || list->object == place) return;
   // Nothing of it stays beyond the edge.
-  Box window = boxOf(*list->object), own = boxOf(*place);
+  Object& view = *list->object;
+  Box window = Box::around({0, 0}, rectOf(view).fullSize()), own = boxOf(*place);
+  own = {view.toLocal(own.min), view.toLocal(own.max)};
   vec2 hidden = glm::max(own.max - window.max, vec2(0)) - glm::max(window.min - own.min, vec2(0));
   list->scrollTo(list->offset() + vec2(hidden.x, -hidden.y));
 }

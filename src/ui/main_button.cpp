@@ -8,8 +8,9 @@
 #include "engine/ui/rect.h"
 
 static bool takesTap(const Component& of) {
-  if (!of.get<Button>()->interactable) return false;
-  std::vector<Object*> there = elementsAt(canvasToScreen(of.get<Rect>()->middle()));
+  vec2 middle = of.get<Rect>()->middle();
+  if (!of.get<Button>()->interactable || !Box::around(vec2(0), canvasSize()).contains(middle)) return false;
+  std::vector<Object*> there = elementsAt(canvasToScreen(middle));
   for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
     if (top == of.object) return true;
   return false;

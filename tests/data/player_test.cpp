@@ -376,7 +376,6 @@ TEST_F(Player, TankStats) {
   EXPECT_TRUE(tank.isUnlock()) << "a free tank can't be lost";
 }
 
-// A skin that a skeleton lacks is a warning, and the figure keeps the one before.
 TEST_F(Player, TheNextTankIsStrongerThanTheOneInUse) {
   int bought = 0;
   const Tank* next = PlayerTank::next();
@@ -391,6 +390,26 @@ TEST_F(Player, TheNextTankIsStrongerThanTheOneInUse) {
   EXPECT_FALSE(PlayerTank::next());
 }
 
+TEST_F(Player, ATaskLendsAnOldTankForALevelThatItWins) {
+  GameRes::SetLevel(Level_type::Normal, 200);
+  const Tank &old = *PlayerTank::GetTank(RewardType::TANK_2), &own = *PlayerTank::GetTank(RewardType::TANK_13);
+  old.UnLock();
+  own.UnLock();
+  own.level() = 60;
+  DataManager::CurrentTank = own.keyData;
+  EXPECT_EQ(formulas::levelFor(own), 200);
+  int level = formulas::levelFor(old);
+  EXPECT_TRUE(level > 1 && level < 100) << level;
+  EXPECT_NE(level % 4, 0) << "a boss waits there";
+  old.level() = 50;
+  EXPECT_GT(formulas::levelFor(old), level);
+  for (int i = 0; i < 2; ++i) PlayerTank::lend(old);  // again after a defeat
+  EXPECT_EQ(&PlayerTank::GetCurrentTank(), &old);
+  for (int i = 0; i < 2; ++i) PlayerTank::takeBack();
+  EXPECT_EQ(&PlayerTank::GetCurrentTank(), &own);
+}
+
+// A skin that a skeleton lacks is a warning, and the figure keeps the one before.
 TEST_F(Player, TanksDressByEvolution) {
   const Tank& first = PlayerTank::all()[0];
   SkeletonFigure figure;

@@ -29,10 +29,11 @@ class OneGuild : public TwoMachines {
     return asked<bool>(
         [](auto done) { account::postDataUser(false, [done](account::Answer answer) { done(answer == account::Answer::settled); }); });
   }
-  bool found(const std::string& name, EGuildVerification mode) {
+  bool found(const std::string& name, EGuildVerification mode, int level = 1) {
     DataManager::AddGem(500, 0, "test", false);
     GuildData wanted;
     wanted.name = name;
+    wanted.rqMinLevel = level;
     wanted.verificationType = int(mode);
     return asked<GuildManager::Founding>([&](auto done) { GuildManager::CreateGuild(wanted, done); }) == GuildManager::Founding::done;
   }
@@ -52,13 +53,15 @@ class OneGuild : public TwoMachines {
 };
 
 TEST_F(OneGuild, TheServerKnowsWhoMayDoWhat) {
+  constexpr int kLevel = 9;
   arrive(0, "Ada");
-  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::VerificationNeeded));
+  ASSERT_TRUE(found("Rust Buckets", EGuildVerification::VerificationNeeded, kLevel));
   EXPECT_EQ(DataManager::GetGem(), 500 - guildTables().priceCreateGuild);
   EXPECT_FALSE(found("Another", EGuildVerification::AnyoneCanJoin)) << "one is enough";
   std::string guild = GuildManager::GuildId;
 
   arrive(1, "Bo");
+  GameRes::SetLevel(Level_type::Normal, kLevel);  // just now: the server hasn't heard of it
   EXPECT_EQ(join(guild), GuildManager::JoinAnswer::waits);
   EXPECT_EQ(join(guild), GuildManager::JoinAnswer::asked);
 

@@ -198,6 +198,19 @@ TEST_F(Raids, WhoGoesOnUnderAnotherIdIsThereOnce) {
   EXPECT_EQ(all.at(0).userId, "me");
   EXPECT_NE(all.at(1).userId, "former");
 }
+TEST_F(Raids, ThePlayerStandsInTheRankingWhereHisStarsPutHimNow) {
+  constexpr int kStars[] = {80, 50, 50, 30}, kNowhere = 4;
+  for (auto [listed, stars, place] : {std::tuple{1, 50, 2}, {3, 50, 4}, {3, 90, 1}, {kNowhere, 50, 4}, {kNowhere, 1, 5}}) {
+    std::vector<DataUser> ranking(std::size(kStars));
+    for (int i = 0; i < int(ranking.size()); ++i) {
+      ranking[size_t(i)].userId = i == listed ? GameRes::PlayerId() : "other";
+      ranking[size_t(i)].sumStar = kStars[i];
+      ranking[size_t(i)].rank = i + 1;
+    }
+    MGPvP::StarAmount = stars;
+    EXPECT_EQ(MGPvP::joinRanking(ranking).rank, place) << listed << " " << stars;
+  }
+}
 TEST_F(Raids, TheServersOwnRaidsEndWhenTheClockIsTurned) {
   RaidStore players("");
   DataUser me = players.similar("", 0).at(0);

@@ -53,6 +53,20 @@ TEST_F(LaneEnds, AReplayTellsWhatWasWrittenDownEvenIfTanksHaveChanged) {
   }
 }
 
+TEST_F(LaneEnds, NobodyPlaysACardInAReplay) {
+  DataMG_ModeCommander::Instance()->OnWatchRecord(
+      {.data = {}, .timeStartGame = 1, .endFrame = 50, .idxUserWin = 1, .isExitMap = true, .Users = {user("a", 20), user("b", 20)}});
+  LevelDataModeCommander& match = begin();
+  pass(15);  // the one who was left alone goes on, and all cards have rested
+  EXPECT_FALSE(match.sides[1].tanks.empty());
+  for (int i = 0; i < 3; ++i) {
+    input().keysPressed = {"1"};
+    pass(0.5f);
+  }
+  input() = Input();
+  EXPECT_TRUE(match.sides[0].tanks.empty());
+}
+
 TEST_F(LaneEnds, TheAttackOfTheDayGoesAsTheOtherProcessFoughtIt) {
   startPhysics();
   remoteValues().fetch([](bool, const std::string&) {});  // how strong tanks are at their levels

@@ -1,4 +1,5 @@
 // Whom a search for an opponent finds, and how it ends when there is nobody.
+#include "account/account.h"
 #include "base/cache_file.h"
 #include "engine/state/files.h"
 #include "lane/commander.h"
@@ -94,6 +95,22 @@ TEST_F(LaneSearch, MeetsThoseWhoAreNearThePlayerNow) {
   ASSERT_TRUE(manager->userAttack);
   EXPECT_NEAR(manager->userAttack->eloCommander, 1500, 200);
   EXPECT_LE(std::ranges::count_if(*manager->userAttack->tanks, &DataTankInfor::usedModeCommander), 2);
+}
+
+TEST_F(LaneSearch, MeetsTanksLikeHisOwnAlsoAfterAnUpgrade) {
+  DataManager::IsFirstAttackCM = false;
+  const Tank& rookie = PlayerTank::all()[0];
+  for (auto [level, evolution] : {std::pair(25, 1), {45, 2}}) {
+    rookie.level() = level;
+    rookie.evolveLevel() = evolution;
+    account::postDataUser(false);
+    pass(1);
+    ASSERT_NE(find(), "");
+    for (const DataTankInfor& tank : *manager->userAttack->tanks) {
+      EXPECT_NEAR(tank.levelTank, level, 6);
+      EXPECT_EQ(tank.evolveLevel, evolution);
+    }
+  }
 }
 
 TEST_F(LaneSearch, StandsInARankingWithAllWhoPlay) {

@@ -17,7 +17,7 @@ class Notices : public PlayerTest {
  protected:
   void SetUp() override {
     PlayerTest::SetUp();
-    clocks().utc = kMidnight + kDay + kHour;
+    clocks().utc = kMidnight + kDay + 5 * kHour;
   }
   std::string title() {
     notices::request();
@@ -28,9 +28,9 @@ class Notices : public PlayerTest {
 };
 
 TEST_F(Notices, EachIsToldOnceInThePlayersLanguageAndInItsTime) {
-  clocks().utc = kMidnight;
-  EXPECT_EQ(title(), "") << "not yet";
-  clocks().utc += kDay;
+  clocks().utc = kMidnight + kDay + 3 * kHour;
+  EXPECT_EQ(title(), "") << "the fleet comes in an hour";
+  clocks().utc += kHour;
   MutilLanguage::Instance().languageCode4mutil = "vi";
   EXPECT_EQ(title(), "Cánh buồm nơi chân trời");
   clocks().utc += kHour;

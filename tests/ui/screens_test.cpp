@@ -110,7 +110,7 @@ TEST_F(Screens, ShowWhatHasChangedOnceNothingIsHeldBack) {
   DataManager::TutorialSpinSMC = 0;  // a free turn
   UIBase& slots = screens().ShowUI(UIName::SLOTMACHINE, kKeepTopBar, 1);
   frames(1);
-  slots.object->child("Machine/Buttons/Free")->get<Button>()->press();
+  slots.object->child("Middle/Machine/Buttons/Free")->get<Button>()->press();
   EXPECT_TRUE(slots.holdsBack());
   DataManager::CountFreeGemInDay = 2;
   pass(1);

@@ -1,9 +1,10 @@
-"""The lane between two castles, 1080 x 388: assets/Events/season."""
+"""The lane between two castles, 1080 x 728: assets/Events/season. Most screens show 388 of its middle; tablets see more sky and earth."""
 from landscapes import mill, round_tree
 from scenery import *
 
-W, H = 1080, 388
-GROUND = 300
+W, H = 1080, 728
+MORE = 170
+GROUND = 300 + MORE
 
 
 def crown(x, y, w, h, tooth):
@@ -39,24 +40,24 @@ def castle(s, x, y, k, way, wall, band, roof, glow):
 def season():
     s = Scene(W, H)
     s.area = rect(0, 0, W, H, 22)
-    s.sky("#4f9fe0", "#fde9bd", 250)
-    s.put(circle(540, 170, 230), s.radial(540, 170, 230, [(0, "#fffbe0", 1), (0.25, "#fff0b8", 0.75), (1, "#fff0b8", 0)]))
+    s.sky("#4f9fe0", "#fde9bd", 250 + MORE)
+    s.put(circle(540, 170 + MORE, 230), s.radial(540, 170 + MORE, 230, [(0, "#fffbe0", 1), (0.25, "#fff0b8", 0.75), (1, "#fff0b8", 0)]))
     for x, y, k in ((330, 60, 0.7), (760, 84, 0.6), (560, 40, 0.45)):
-        s.cloud(x, y, k)
+        s.cloud(x, y + MORE, k)
     s.far("#d3e3c4", 0.55)
-    s.hills(206, [(26, 420, 0.4), (10, 170, 1.2)], "#7fb8a0", "#5f9a8c", 16)
+    s.hills(206 + MORE, [(26, 420, 0.4), (10, 170, 1.2)], "#7fb8a0", "#5f9a8c", 16)
     s.far("#d3e3c4", 0.3)
-    top = s.hills(246, [(14, 380, 2.2), (6, 150, 0.3)], "#8cc45e", "#69a553", 14)
+    top = s.hills(246 + MORE, [(14, 380, 2.2), (6, 150, 0.3)], "#8cc45e", "#69a553", 14)
     for x, k in scatter(5, 290, 800, 9):
         round_tree(s, x, top(x) + 5, 0.42 * k)
     mill(s, 640, top(640) + 4, 0.6)
     s.far("#d3e3c4", 0)
-    s.put(rect(-9, GROUND - 22, W + 18, 200), "#86c84e")
-    s.put(rect(-9, GROUND - 4, W + 18, 200), "#b98f58")
+    s.put(rect(-9, GROUND - 22, W + 18, 300), "#86c84e")
+    s.put(rect(-9, GROUND - 4, W + 18, 300), "#b98f58")
     s.put(rect(-9, GROUND, W + 18, 34), "#e3c48c")
     for x in range(20, W, 92):
         s.put(rect(x, GROUND + 14, 44, 6, 3), "#fff0c8")
-    s.put(rect(-9, GROUND + 40, W + 18, 200), "#5a9740")
+    s.put(rect(-9, GROUND + 40, W + 18, 300), "#5a9740")
     s.put(rect(-9, GROUND + 40, W + 18, 12), "#86c84e")
     castle(s, 158, GROUND + 4, 0.92, 1, "#f3ead0", "#86b04a", "#56762f", "#ffe08a")
     castle(s, W - 158, GROUND + 4, 0.92, -1, "#9aa5b4", "#c8553d", "#8a3327", "#ffb04a")

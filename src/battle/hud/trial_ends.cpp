@@ -1,5 +1,6 @@
 #include "battle/hud/trial_ends.h"
 
+#include "base/numbers.h"
 #include "battle/battle.h"
 #include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
@@ -125,9 +126,9 @@ void RunResult::SetCoinEarn(const RunPay& pay) {
 }
 void RunResult::showScores(const std::string& first, int score, int best) {
   firstText->text = first;
-  bestText->text = std::to_string(best);
+  bestText->text = shortNumber(best);
   record->setActive(score > 0 && score >= best);
-  countEarned(*secondText, score, RewardType::NONE, 0.5f);
+  countEarned(*secondText, score, RewardType::NONE, 0.5f, shortNumber);
 }
 void RunResult::Hide(bool hasShowOutAnim) {
   quiet();

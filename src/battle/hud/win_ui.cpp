@@ -228,6 +228,7 @@ void UIWin::ClickX2Coin() {
 void UIWin::Hide(bool hasShowOutAnim) {
   audio().StopSoundFx();
   audio().PlayGameplayBg(0);
+  PlayerTank::takeBack();
   UIBase::Hide(hasShowOutAnim);
 }
 

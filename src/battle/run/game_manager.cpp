@@ -36,6 +36,7 @@ void GameManager::onCreate() {
 }
 void GameManager::onStart() {
   if (DataManager* data = DataManager::IfExists()) data->Setup();
+  PlayerTank::takeBack();  // the game was closed in that fight
   mailData().Load();
   EventManager::SetEventGame(EventManager::LoadEventCache());
 }
@@ -74,6 +75,7 @@ bool playNextRaid() {
 void GameManager::BackMenu(bool isShowAds) {
   pauseScreen.release();
   battle.leave();
+  PlayerTank::takeBack();
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(currentMode().hud);
   GameplayCtrl::Instance()->clearMapToNewGame();

@@ -10,6 +10,7 @@ ENUM(Rank, grey, green, blue, violet, orange, red)
 COMPONENT(Counter, Component, amount, number, plus)
 COMPONENT(RewardCell, Component, rank, icon, amount)
 COMPONENT(Pips, Component, count, done)
+COMPONENT(Enlarge, Component, needs, frame)
 COMPONENT(Appear, Component, from, way, seconds, delay, inTurn, fullScale, fullAlpha)
 
 void Counter::set(int64_t to, bool atOnce) {
@@ -37,6 +38,14 @@ void Pips::show(int now) {
   get<CopyList>()->show(count, [now](Object& mark, int i) { mark.child("On")->setActive(i < now); });
 }
 Object& Pips::mark(int index) const { return get<CopyList>()->item(index); }
+
+void Enlarge::onLateFrame(float) {
+  vec2 room = spaceAround(*object), least = needs + vec2(frame ? frame->size.x : 0, 0);
+  float scale = std::max(1.0f, std::min(room.x / least.x, room.y / least.y));
+  vec2 edge = room * (0.5f - 0.5f / scale);
+  rectOf(*object).margin = {edge, edge};
+  object->setScale(scale);
+}
 
 void Appear::onEnable() {
   if (!fullScale) {

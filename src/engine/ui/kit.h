@@ -6,6 +6,7 @@
 class Button;
 class Image;
 class Label;
+class Rect;
 
 // An icon and an amount that counts to its new value. The plus is there when somebody listens to it.
 class Counter final : public Component {
@@ -43,6 +44,17 @@ class Pips final : public Component {
   void show(int done);
   Object& mark(int index) const;
   void onStart() override { show(done); }
+};
+
+// On what stretches over its parent: shows all in it larger where there is more room than it needs. So a popup isn't lost on a tablet, and
+// a list has larger cards there.
+class Enlarge final : public Component {
+ public:
+  vec2 needs{0, 0};
+  Ref<Rect> frame;  // its width comes on top
+
+  void onEnable() override { onLateFrame(0); }
+  void onLateFrame(float) override;
 };
 
 // Lets its object pop in whenever it becomes active. In a list, one after another.

@@ -58,6 +58,7 @@ bool Layout::arrange(vec2 full) {
       vec2 wanted = flow == Flow::grid && cell != vec2(0) ? cell : child->sizeIn(full);
       if (fill && flow == Flow::row) wanted.y = room.y;
       if (fill && flow == Flow::column) wanted.x = room.x;
+      if (fill && flow == Flow::grid) wanted.y = (room.y + spacing.y) / all.size() - spacing.y;
       child->anchors = {};
       child->pivot.reset();
       child->size = wanted;

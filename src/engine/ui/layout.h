@@ -14,7 +14,7 @@ class Layout final : public Component {
   vec2 cell{0, 0};                           // of a grid; 0: the first child's size
   int columns = 0;                           // of a grid; 0: as many as fit
   int rows = 0;                              // of a grid that grows sideways once so many are full
-  bool fill = false;                         // a row's children are as high as it is, a column's as wide
+  bool fill = false;                         // a row's children are as high as it is, a column's as wide; the lines of a grid share its height
   bool fitWidth = false, fitHeight = false;  // its own size follows from the children
 
   bool arrange(vec2 full);                 // by its own size; whether anything changed

@@ -78,7 +78,7 @@ static Rect* rectAbove(const Object& object) {  // plain objects in between have
     if (Rect* rect = findRect(*o)) return rect;
   return nullptr;
 }
-static vec2 spaceAround(const Object& object) {
+vec2 spaceAround(const Object& object) {
   Rect* above = rectAbove(object);
   return above ? above->fullSize() : canvasSize();
 }

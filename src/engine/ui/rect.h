@@ -68,5 +68,6 @@ class Rect final : public Component, public ClipPlaced {
 };
 
 Rect* findRect(const Object& object);
-Rect& rectOf(Object& object);   // adds one when it has none
-Rect& stretch(Object& object);  // over its whole parent, at scale 1
+Rect& rectOf(Object& object);            // adds one when it has none
+vec2 spaceAround(const Object& object);  // the size of what it lies in
+Rect& stretch(Object& object);           // over its whole parent, at scale 1

@@ -53,7 +53,8 @@ void ScrollView::dragBegan(const Touch&) {
   speed = {0, 0};
 }
 void ScrollView::dragged(const Touch& touch) {
-  vec2 way(-touch.moved.x, touch.moved.y), far = range();
+  vec2 moved = object->toLocal(touch.at) - object->toLocal(touch.at - touch.moved);
+  vec2 way(-moved.x, moved.y), far = range();
   for (int axis : {0, 1}) {
     if (far[axis] <= 0) way[axis] = 0;
     bool outwards = way[axis] < 0 ? offset_[axis] < 0 : offset_[axis] > far[axis];

@@ -1,10 +1,11 @@
 #include "menus/events/go_to_play.h"
 
 #include "battle/run/game_manager.h"
-#include "data/tanks.h"
+#include "data/formulas.h"
 #include "garage/upgrade_ui.h"
 #include "menus/events/event_hub.h"
 #include "menus/guild/guild_panel.h"
+#include "menus/map/adventure_map_ui.h"
 #include "ui/ui_manager.h"
 
 void GoToPlay(ETaskName task) {
@@ -34,7 +35,15 @@ void GoToPlay(ETaskName task) {
   const Tank* tank = tankOf(task);
   if (!tank) return;
   screens.Open(UIName::UPGRADE, 0);
-  if (auto* garage = screens.GetUIActive<UpgradeUI>(UIName::UPGRADE)) garage->OnSetSelectTank(tank->rewardType);
+  auto* garage = screens.GetUIActive<UpgradeUI>(UIName::UPGRADE);
+  if (!garage) return;
+  garage->OnSetSelectTank(tank->rewardType);
+  int level = formulas::levelFor(*tank);
+  garage->offerFight(level, [level, tank] {
+    UIManager& screens = *UIManager::Instance();
+    screens.Open(UIName::ADVENTURE_MAP_UI, 0);
+    if (auto* map = screens.GetUIActive<AdventureMapUI>(UIName::ADVENTURE_MAP_UI)) map->ShowPopup(level, tank);
+  });
 }
 void GoToPlay(ELinkGoTo link, ETaskName task) {
   using enum ETaskName;

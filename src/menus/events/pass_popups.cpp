@@ -36,7 +36,9 @@ void UIPopupTaskBattlePass::Refresh() {
   const EventData* pass = tankPass::event();
   if (!pass) return object->setActive(false);
   progress->show(*pass);
-  const char* rules = pass->isRunning()                             ? "win_campaign_to_get_x_point"
+  tankPass::Progress now = tankPass::progress(*pass);
+  bool full = now.level + 1 == int(pass->EventGifts.size()) && now.points >= now.step;
+  const char* rules = pass->isRunning()                             ? full ? "pass_is_full" : "win_campaign_to_get_x_point"
                       : pass->status == EEventStatus::PREVIEW_EVENT ? "tasks_soon"
                                                                     : "tasks_over";
   UIExtention::SetText(how.get(), rules, {std::to_string(ConfigStats::cfPointErnBattlePass)});

@@ -171,15 +171,17 @@ class UIRewardRankingGuild : public GuildPanel {
  public:
   Ref<RewardScrollViewCM> rewardScrollView;
   Ref<Object> emblem;
-  Ref<Label> txtName;
+  Ref<Label> txtName, whose;
   void Show() override;
 };
-COMPONENT(UIRewardRankingGuild, GuildPanel, rewardScrollView, emblem, txtName)
+COMPONENT(UIRewardRankingGuild, GuildPanel, rewardScrollView, emblem, txtName, whose)
 
 void UIRewardRankingGuild::Show() {
   const EventData* event = guildEvent();
   showEmblem(*emblem, GuildManager::myGuildData());
   txtName->text = GuildManager::myGuildData().name;
+  int badges = EventManager::GetAllEventCollection(RewardType::EVENT_COLLECTION_GUILD);
+  UIExtention::SetText(whose.get(), badges > 0 ? "guild_week_sure" : "guild_week_reward", {std::to_string(badges)});
   rewardScrollView->Initialized(event ? event->EventRankGifts : std::vector<EventRankGift>());
 }
 

@@ -174,7 +174,10 @@ void AdventureMapUI::SetUpBtn(MapLevel& button, int level) {
     if (level <= campaignLevel()) ShowPopup(level);
   });
 }
-void AdventureMapUI::ShowPopup(int level) { popup->ShowLevel(level); }
+void AdventureMapUI::ShowPopup(int level, const Tank* with) {
+  SetChapter((level - 1) / Chapter::kLevels);
+  popup->ShowLevel(level, with);
+}
 
 void AdventureMapUI::OnClickListChapter() {
   chapterList->setActive(!chapterList->active());

@@ -8,6 +8,7 @@ class Label;
 class LevelSltPopup;
 class MapLevel;
 class RecycleList;
+struct Tank;
 
 class AdventureMapUI : public UIBase {
  public:
@@ -25,11 +26,11 @@ class AdventureMapUI : public UIBase {
   void Show() override;
   void RefreshUI() override;
   void Back() override;
+  void ShowPopup(int level, const Tank* with = nullptr);  // from which it can be fought; none: with the tank that he drives
 
  private:
   void SetChapter(int chapter);
   void SetUpBtn(MapLevel& button, int level);
-  void ShowPopup(int level);
   void OnClickListChapter();
   void OnClickChest();
 

@@ -21,8 +21,9 @@ void LevelSltPopup::onStart() {
   fight->click.listen(*this, [this] { OnClickFight(); });
   close->click.listen(*this, [this] { object->setActive(false); });
 }
-void LevelSltPopup::ShowLevel(int level) {
+void LevelSltPopup::ShowLevel(int level, const Tank* with) {
   thisLevel = level;
+  lent = with;
   object->setActive(true);
   energy->setActive(ConfigStats::cfUseEnergy);
   energyText->text = "-" + std::to_string(DataManager::GetEnergyUse(GameMode::ADVENTURE));
@@ -62,6 +63,7 @@ void LevelSltPopup::OnClickFight() {
   battle.gameMode = GameMode::ADVENTURE;
   LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, diff);
   object->setActive(false);
+  if (lent) PlayerTank::lend(*lent);
   screens.HideAll();
   game.PlayGame(thisLevel, false);
 }

@@ -15,7 +15,7 @@ class LevelSltPopup : public Component {
   Ref<BoosterCtrlUI> boosterCtrl;
   Ref<Button> fight, close;
 
-  void ShowLevel(int level);
+  void ShowLevel(int level, const Tank* with = nullptr);  // none: the one that he drives
   void onStart() override;
 
  private:
@@ -23,5 +23,6 @@ class LevelSltPopup : public Component {
   void OnClickFight();
 
   int thisLevel = 1;
+  const Tank* lent = nullptr;
   ELevelDiff diff = ELevelDiff::EASY;
 };

@@ -45,13 +45,13 @@ class ProfileUI : public UIBase {
 COMPONENT(ProfileUI, UIBase, playerNameText, starText, powerText, militaryText, rankCommander, txtStar, militaryIcon, avatar, frame,
           infoMilitary, nameEdit, avatarButton, userInfo, avatarPopup, kinds, choices, btnLogin, btnSynData, btnSaveCache, accountCodeText)
 
-// Among those of the last ranking that was seen; he himself may stand there with older stars.
+// In the last ranking that was seen.
 static std::string raidRank() {
-  std::vector<DataUser> others = MGPvP::LoadCacheRanking();
-  if (others.empty()) return "--";
-  std::erase_if(others, [](const DataUser& user) { return user.userId == GameRes::PlayerId(); });
-  auto behind = std::find_if(others.begin(), others.end(), [](const DataUser& user) { return user.sumStar <= MGPvP::StarAmount; });
-  return behind == others.end() ? "100+" : std::to_string(behind - others.begin() + 1);
+  constexpr int kLast = 100;
+  std::vector<DataUser> ranking = MGPvP::LoadCacheRanking();
+  if (ranking.empty()) return "--";
+  int place = MGPvP::joinRanking(ranking).rank;
+  return place > 0 && place <= kLast ? std::to_string(place) : "100+";
 }
 
 void ProfileUI::SetUp() {
@@ -84,7 +84,7 @@ void ProfileUI::Refresh() {
   UIExtention::SetValue(playerNameText.get(), GameRes::PlayerName());
   const LevelDiffGroup& campaign = LevelManager::Instance()->levelDiffCtrl.GetDataGroup(GameMode::ADVENTURE);
   starText->text = std::to_string(campaign.SumStar(1)) + "/" + std::to_string(3 * ConfigStats::MaxLevel);
-  powerText->text = std::to_string(PlayerTank::SumPower());
+  powerText->text = shortNumber(PlayerTank::SumPower());
   const MilitaryRank& rank = MilitaryRankSO::CurrentMilitaryRank();
   militaryText->text = rank.getMilitaryName();
   militaryIcon->picture = rank.militaryIcon;

@@ -50,6 +50,7 @@ class InappButton final : public ShopCard {
   Ref<Label> firstAmount;
 
   void onEnable() override {
+    if (!Store::canBuy(pack)) object->toFront();  // behind all that can still be had
     if (amount) show();
   }
 

@@ -93,6 +93,29 @@ TEST_F(UiTest, WideScreensKeepTheHeightAndTabletsTheWidth) {
   }
 }
 
+TEST_F(UiTest, PopupsAreLargerOnTabletsAndFollowTheFinger) {
+  Object& popup = build(R"({ "Rect": { "anchors": "stretch" }, "Enlarge": { "needs": [140, 1080], "frame": "Frame" }, "children": [
+    { "name": "Frame", "Rect": { "size": [1000, 900] }, "children": [
+      { "name": "List", "Rect": { "size": [400, 500] }, "Image": {}, "ScrollView": {},
+        "children": [ { "name": "Content", "Rect": { "anchors": "stretchTop", "size": [0, 2000] } } ] } ] } ] })");
+  struct {
+    vec2 pixels;
+    float frame, scale;
+  } cases[] = {{{1920, 1080}, 1000, 1}, {{2400, 1080}, 1000, 1}, {{1440, 1080}, 1460, 1.2f}, {{1440, 1080}, 1000, 4 / 3.0f}};
+  Rect& frameRect = *popup.child("Frame")->get<Rect>();
+  for (auto& c : cases) {
+    setScreenSize(c.pixels);
+    frameRect.size.x = c.frame;
+    frame();
+    EXPECT_NEAR(popup.scale().x, c.scale, 1e-4f);
+    EXPECT_NEAR(popup.get<Rect>()->fullSize().x * c.scale, canvasSize().x, 0.01f);  // its edges stay those of the screen
+  }
+  press({0, 0});
+  for (int i = 1; i <= 5; ++i) move({0, i * 60});
+  EXPECT_NEAR(popup.child("Frame/List")->get<ScrollView>()->offset().y, 300 / (4 / 3.0f), 0.01f);
+  lift();
+}
+
 // A copy of something that already stood somewhere follows its new parent; something placed on purpose stays there.
 TEST_F(UiTest, CopiesAndMovedObjectsFindTheirPlace) {
   Object& small = build(R"({ "Rect": { "size": [100, 100] } })");
