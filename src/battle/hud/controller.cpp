@@ -273,7 +273,8 @@ void Controller::correctAim(const PlayerController& tank, float time) {
   missed = enemy;
   missedHealth = health;
   if (enemy && tank.isHoldShoot) missing += time;
-  bool teaches = enemy && missing > kMisses && step() == over && barrelUp && barrelUp->active();
+  bool otherLesson = step() != over || (specialTutorial && specialTutorial->active());
+  bool teaches = enemy && missing > kMisses && !otherLesson && barrelUp && barrelUp->active();
   int off = teaches ? tooLow(tank, *enemy) : 0;
   show(raiseHint, off > 0);
   show(lowerHint, off < 0);
