@@ -145,7 +145,7 @@ void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next
   sendStars(placeOf(house, 1), stars, next);
 }
 void BuildSequence::showBonus() {
-  constexpr float kLine = 62, kRim = 30;
+  constexpr float kLine = 50, kRim = 24;
   std::string text;
   int house = islands::GetCurrentIdxHouse(now.idIsland, now.progress), lines = 0;
   GroupStats stats = islands::GetStatsIsland(now.idIsland).at(house);
