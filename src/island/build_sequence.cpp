@@ -188,6 +188,7 @@ Routine BuildSequence::celebrate(int next) {
   constexpr double kSeen = 4;
   share->about = Chapter::GetNameChapter(next - 1);
   complete->setActive(true);
+  bonus->setActive(false);
   recProgress->object->setActive(false);
   sparkle("Effects/confetti", *complete, {0, 120}, 1.3f);
   audio().PlaySFX(audio().evolveTank);
