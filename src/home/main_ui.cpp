@@ -23,6 +23,7 @@
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
+#include "ui/bars.h"
 #include "ui/boosters.h"
 #include "ui/celebration.h"
 #include "ui/escort.h"
@@ -61,7 +62,8 @@ void MainUI::SetUp() {
     showWheel();
   });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
-  btnTank->click.listen(*this, [] {
+  btnTank->click.listen(*this, [this] {
+    if (!UIManager::Instance()->controllerUI->isOpen(UIName::UPGRADE)) return greet(*tank);  // no tab would lead back
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
     FIRhelper::logEvent("click_upgrade_button");
   });
