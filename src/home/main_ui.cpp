@@ -23,7 +23,6 @@
 #include "server/mg_time.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
-#include "ui/bars.h"
 #include "ui/boosters.h"
 #include "ui/celebration.h"
 #include "ui/escort.h"
@@ -62,8 +61,7 @@ void MainUI::SetUp() {
     showWheel();
   });
   btnFreeGem->click.listen(*this, [this] { OnClickGetGem(); });
-  btnTank->click.listen(*this, [this] {
-    if (!UIManager::Instance()->controllerUI->isOpen(UIName::UPGRADE)) return greet(*tank);  // no tab would lead back
+  btnTank->click.listen(*this, [] {
     UIManager::Instance()->Open(UIName::UPGRADE, 0);
     FIRhelper::logEvent("click_upgrade_button");
   });
