@@ -16,10 +16,11 @@
 #include "sound/audio_manager.h"
 #include "ui/celebration.h"
 #include "ui/share_button.h"
+#include "ui/text_mutil.h"
 
 COMPONENT(HoldButton, Button)
-COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, complete, share, lesson, iconPointHouse, targetStar,
-          recProgress, txtPointToBuild, txtStarValue)
+COMPONENT(BuildSequence, Component, btnHoldToBuild, tfPointHouse, tfPointStar, ready, complete, share, bonus, lesson, iconPointHouse,
+          targetStar, recProgress, txtPointToBuild, txtStarValue, txtBonus)
 
 void HoldButton::pressed(const Touch& touch) {
   Button::pressed(touch);
@@ -42,6 +43,7 @@ void BuildSequence::onDisable() {
   stage = nullptr;
   done = true;
   complete->setActive(false);
+  bonus->setActive(false);
   for (Ref<Object> token : std::exchange(tokens, {}))
     if (token) destroy(*token);  // or it would arrive where nobody builds any more
 }
@@ -69,6 +71,11 @@ void BuildSequence::go(IslandObject& next) {
   island->curComponentFill()->PlayFxFill(true);
   island->ShowSmoke(toRepair > 0);
   showHouseSign(*recProgress, *stage, *island->curComponentFill());
+}
+
+std::string textOf(const DataStatsIsland& bonus) {
+  std::string value = "<color=#56ff23>" + std::to_string(std::lround(bonus.value * 100)) + "%</color>";
+  return MutilLanguage::getStringWithKey(bonus.des, StateCapText::None, FormatText::F_String, {value});
 }
 
 void showHouseSign(Rect& sign, const Diorama& stage, const ComponentFill& house) {
@@ -134,8 +141,24 @@ void BuildSequence::arrived(ComponentFill& house, int built, int stars, int next
   shakeScale(*house.object, 0.12f, 0.5f);
   house.getInParents<IslandObject>()->bloom(house);
   audio().PlayLevelUpFx();
-  if (houseFinished) houseFinished(now);
+  showBonus();
   sendStars(placeOf(house, 1), stars, next);
+}
+void BuildSequence::showBonus() {
+  constexpr float kLine = 50, kRim = 24;
+  std::string text;
+  int house = islands::GetCurrentIdxHouse(now.idIsland, now.progress), lines = 0;
+  GroupStats stats = islands::GetStatsIsland(now.idIsland).at(house);
+  for (const DataStatsIsland& each : stats.data) {
+    if (lines++) text += '\n';
+    text += textOf(each);
+  }
+  UIExtention::SetValue(txtBonus.get(), text);
+  bonus->get<Rect>()->size.y = kLine * float(lines) + kRim;
+  bonus->setActive(false);  // it appears anew
+  bonus->setActive(true);
+  cancel("Bonus");
+  later("Bonus", 2, [this] { bonus->setActive(false); });
 }
 void BuildSequence::sendStars(vec2 from, int stars, int next) {
   constexpr int kMost = 10;
@@ -165,6 +188,7 @@ Routine BuildSequence::celebrate(int next) {
   constexpr double kSeen = 4;
   share->about = Chapter::GetNameChapter(next - 1);
   complete->setActive(true);
+  bonus->setActive(false);
   recProgress->object->setActive(false);
   sparkle("Effects/confetti", *complete, {0, 120}, 1.3f);
   audio().PlaySFX(audio().evolveTank);

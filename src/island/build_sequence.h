@@ -23,6 +23,7 @@ class HoldButton final : public Button {
   int fingers = 0;
 };
 
+std::string textOf(const DataStatsIsland& bonus);
 void showHouseSign(Rect& sign, const Diorama& stage, const ComponentFill& house);  // what it still needs, over it
 
 class BuildSequence : public Component {
@@ -31,13 +32,13 @@ class BuildSequence : public Component {
   Ref<Object> tfPointHouse, tfPointStar, ready;  // tokens to copy; ready: shown while one can build
   Ref<Object> complete;                          // shown when the last house of an island stands
   Ref<ShareButton> share;                        // there
+  Ref<Object> bonus;                             // what a finished house adds
   Ref<Object> lesson;                            // points at the button until the player has held it for the first time
   Ref<Rect> iconPointHouse, targetStar, recProgress;
-  Ref<Label> txtPointToBuild, txtStarValue;
+  Ref<Label> txtPointToBuild, txtStarValue, txtBonus;
 
   std::function<void(int idIsland)> nextIsland;  // bring it into view, then call go()
-  std::function<void(const BuildState&)> houseFinished;
-  std::function<void()> onCompleteBuild;  // nothing is left, and nothing flies any more
+  std::function<void()> onCompleteBuild;         // nothing is left, and nothing flies any more
 
   void begin(Diorama& stage, IslandObject& island, const BuildState& from, int points, int toRepair);
   void go(IslandObject& island);
@@ -51,6 +52,7 @@ class BuildSequence : public Component {
  private:
   void tick();
   void arrived(ComponentFill& house, int built, int stars, int nextIsland);
+  void showBonus();
   void sendStars(vec2 from, int stars, int nextIsland);
   void fly(const Object& token, vec2 from, vec2 to, float bend, float seconds, std::function<void()> onEnd);
   vec2 placeOf(const ComponentFill& house, float share) const;

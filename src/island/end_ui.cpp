@@ -22,8 +22,7 @@
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
-COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock,
-          txtScrap, rowStats, build, aim)
+COMPONENT(UIIslandEnd, UIBase, opponent, txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, idleChest, idleLock, txtScrap, build, aim)
 
 static constexpr int kMissiles = 4;
 
@@ -44,7 +43,6 @@ void UIIslandEnd::Show() {
   UIBase::Show();
   TopUI::showPlusButtons(false);
   if (TopUI* bar = UIManager::Instance()->topUI.get()) bar->UpdateAllText2(raid().lastGold, raid().lastGem);
-  inforIsland->setActive(false);
   holdUIBrokeShield->setActive(false);
   idleChest->setActive(false);
   build->object->setActive(false);
@@ -208,19 +206,6 @@ void UIIslandEnd::showMyIsland() {
   };
   IslandObject& mine = show(before.island.idIsland, before.island.progress);
   build->object->setActive(true);
-  build->houseFinished = [this](const BuildState& state) {
-    constexpr float kLine = 62, kRim = 30;
-    std::string text;  // what has come into force by it
-    int house = islands::GetCurrentIdxHouse(state.idIsland, state.progress), lines = 0;
-    GroupStats stats = islands::GetStatsIsland(state.idIsland).at(house);
-    for (const DataStatsIsland& bonus : stats.data) text += (lines++ ? "\n" : "") + textOf(bonus);
-    UIExtention::SetValue(rowStats.get(), text);
-    inforIsland->get<Rect>()->size.y = kLine * float(lines) + kRim;
-    inforIsland->setActive(false);  // it appears anew
-    inforIsland->setActive(true);
-    cancel("Bonus");
-    later("Bonus", 2, [this] { inforIsland->setActive(false); });
-  };
   build->nextIsland = [this, show](int id) {
     IslandObject& next = show(id, 0);
     moveTo3(stage.hold(), -next.object->localPosition(), 0.6f).ease(Ease::InOutQuad).onEnd([this, next = Ref(&next)] { build->go(*next); });

@@ -9,8 +9,8 @@ class ComponentFill;
 class UIIslandEnd : public UIBase {
  public:
   RaidPanel opponent;
-  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, inforIsland, idleChest, idleLock, aim;
-  Ref<Label> txtScrap, rowStats;
+  Ref<Object> txtDesOnAttackEnemy, holdScrap, tut1, holdUIBrokeShield, idleChest, idleLock, aim;
+  Ref<Label> txtScrap;
   Ref<BuildSequence> build;
 
   void Show() override;

@@ -4,11 +4,15 @@
 #include "battle/run/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/routine.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/skeleton_view.h"
 #include "island/mg_pvp.h"
 #include "sound/audio_manager.h"
+#include "ui/main_button.h"
 #include "ui/text_mutil.h"
 
 struct InforUserOnSearching {
@@ -93,6 +97,13 @@ Routine UISearchUser::writeText() {
   }
 }
 
+// Whoever has seen enough begins at once.
+static bool tappedBeside(const Button& button) {
+  const Pointer* finger = input().pointer();
+  if (!finger || !finger->pressed) return false;
+  std::vector<Object*> there = elementsAt(finger->at);
+  return there.empty() || there.front()->getInParents<Button>() != &button;
+}
 Routine UISearchUser::search() {
   using enum MGPvP::ERequestState;
   MGPvP* raids = MGPvP::Instance();
@@ -115,7 +126,8 @@ Routine UISearchUser::search() {
   constexpr float kDecides = 1.5f;
   bool offers = !raid().isRevenge && raids->hasLost();
   another->object->setActive(offers);
-  co_await seconds(timeWait + (offers ? kDecides : 0));
+  double end = gameTime() + timeWait + (offers ? kDecides : 0);
+  co_await until([this, end] { return gameTime() >= end || enterPressed() || tappedBeside(*another); });
   another->object->setActive(false);
   startBattle();
   co_await nextFrame();  // it is being built: the cards wait for it

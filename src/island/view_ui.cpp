@@ -41,11 +41,6 @@ void IslandStage::close() {
 Diorama& IslandStage::eye() const { return *stage->get<Diorama>(); }
 Object& IslandStage::hold() const { return *stage->child("Hold"); }
 
-std::string textOf(const DataStatsIsland& bonus) {
-  std::string value = "<color=#56ff23>" + std::to_string(std::lround(bonus.value * 100)) + "%</color>";
-  return MutilLanguage::getStringWithKey(bonus.des, StateCapText::None, FormatText::F_String, {value});
-}
-
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UIViewIsland::SetUp() {
   UIBase::SetUp();

@@ -11,7 +11,6 @@ class Label;
 class Object;
 class Rect;
 struct Building;
-struct DataStatsIsland;
 
 // A sea with islands behind a screen, while that is shown.
 class IslandStage {
@@ -28,7 +27,6 @@ class IslandStage {
 };
 
 inline constexpr float kIslandsApart = 25;
-std::string textOf(const DataStatsIsland& bonus);
 
 class UIViewIsland : public UIBase {
  public:

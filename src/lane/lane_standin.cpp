@@ -35,8 +35,8 @@ static DataUserInfor madeUp(int number, int64_t now) {
   constexpr int kFirst = 12;  // that lane battles need
   int further = Rivals::today(Ranked::level).score(skill);
   user.level = std::min(kFirst + further, int(ConfigStats::MaxLevel));
-  int played = int(now / kHour + number * 7);  // they win and lose, hour by hour
-  user.eloCommander = int(ratingOf(skill, now)) + (played * 37 % 11 - 5) * 6;
+  int64_t played = now / kHour + number * 7;  // they win and lose, hour by hour
+  user.eloCommander = int(ratingOf(skill, now)) + int(played * 37 % 11 - 5) * 6;
   std::vector<DataTankInfor> tanks;
   int cards = chance.range(3, 6), best = std::clamp(int(5 + skill * skill * 17), 5, int(PlayerTank::all().size()));
   std::vector<int> order;

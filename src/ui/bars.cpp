@@ -164,9 +164,9 @@ void UIController::showTabs() {
   const Saved<int>& known = shownLevels::tabs;
   int level = GameRes::GetLevel(Level_type::Normal), open = 0, fresh = 0;
   for (DataUIController& tab : data) {
-    tab.btn->object->setActive(::isOpen(tab));
-    open += ::isOpen(tab);
-    bool here = current >= 0 && &tab == &data[current];
+    bool here = current >= 0 && &tab == &data[current], shown = ::isOpen(tab) || here;  // one that he was led to needs a way back
+    tab.btn->object->setActive(shown);
+    open += shown;
     if (::isOpen(tab) && !here && tab.from() > known) popIn(*tab.btn->object, fresh++);
     if (Object* hand = tab.btn->object->findChild("Lesson")) hand->setActive(garageLessonWaits() && !here);
   }

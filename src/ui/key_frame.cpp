@@ -1,6 +1,7 @@
 // Menus without a pointer: arrows lead a frame from button to button, beginning on the one that the screen is about, and Enter presses it.
 // In a fight, and while the player types, these keys are something else.
 #include "engine/core/template.h"
+#include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -17,6 +18,7 @@ class KeyFrame : public Component {
 
  private:
   bool isAway();
+  bool stillFights();
   void press();
   void go(vec2 way);
   bool scroll(vec2 way);
@@ -27,6 +29,7 @@ class KeyFrame : public Component {
   Box from;
   vec2 way{0, 0};
   vec2 mouse{0, 0};
+  double rests = 0;  // the fight's keys, from then on
 };
 COMPONENT(KeyFrame, Component)
 
@@ -118,6 +121,14 @@ bool KeyFrame::isAway() {
   const Pointer* now = input().pointer();
   return driving() || std::ranges::any_of(input().pointers, &Pointer::pressed) || (now && glm::length(now->at - mouse) > kMoved);
 }
+// Whoever still drives and fires with the same keys hasn't read what came over the battle.
+bool KeyFrame::stillFights() {
+  constexpr double kSeen = 0.6;
+  using enum Control;
+  bool holds = std::ranges::any_of(std::array{left, right, up, down, fire}, [](Control each) { return input().held(each); });
+  if (driving() || (holds && realTime() < rests)) rests = realTime() + kSeen;
+  return realTime() < rests;
+}
 void KeyFrame::onFrame(float) {
   constexpr std::pair<const char*, vec2> kWays[] = {{"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
   if (Ref<ScrollView> list = std::exchange(scrolled, nullptr)) {
@@ -128,7 +139,7 @@ void KeyFrame::onFrame(float) {
     choose(next);
   }
   if (chosen && isAway()) choose(nullptr);
-  if (typingText() || driving()) return;
+  if (stillFights() || typingText()) return;
   for (auto& [key, way] : kWays)
     if (input().keyPressed(key)) go(way);
   if (enterPressed() && chosen && isInFront(*chosen)) press();

@@ -109,6 +109,8 @@ Routine ItemManager::drop(vec2 position) {
 void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   Object* map = mapObject();
   if (gift.rewardType == RewardType::NONE || gift.amount == 0 || !map) return;
+  DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
+  if (gameplayUI && !gameplayUI->counts(gift.rewardType)) return;
   std::erase_if(pool, [](Ref<Object> item) { return !item; });
   Ref<Object> item = pool.empty() ? Ref<Object>(instantiate(dropItemPrefab, map)) : pool.front();
   if (pool.empty())
@@ -123,8 +125,7 @@ void ItemManager::SpawnItemMono(const GiftData& gift, vec2 position) {
   item->setScale(0.3f);
   scaleTo(*item, 1, kPop).ease(Ease::OutBack);
   if (auto look = item->getInChildren<Sprite>()) look->picture = gift.Icon();
-  DataManager::ReceiveGift(false, false, NameCtrl::DropGold, {}, {gift});
-  if (battle.Player && gameplayUI && gameplayUI->counts(gift.rewardType)) run(MoveItem(item, gift));
+  if (battle.Player && gameplayUI) run(MoveItem(item, gift));
 }
 
 // In an arc towards the counter, wherever the camera is by now. Headings count from straight up, to the left.

@@ -166,7 +166,8 @@ void Controller::dimLocked() {
   for (Ref<Object> each : {buttonShoot, buttonSpecialSkill}) dim(each.get(), mayFire());
 }
 
-// Between two waves nothing comes until the player drives on, and a fortress never does: then the way ahead pulses.
+// Between two waves nothing comes until the player drives on, and a fortress never does: then the way ahead pulses, and at last the finger
+// shows it.
 void Controller::callAhead(const PlayerController& tank, float time) {
   constexpr float kBeat = 0.7f, kGrows = 0.14f, kAlone = 3;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
@@ -174,6 +175,7 @@ void Controller::callAhead(const PlayerController& tank, float time) {
   bool nobody = map && !map->ListEnemy.empty() && !anyEnemyIn(Box::around({0, 0}, canvasSize()));
   alone = nobody ? alone + time : 0;
   bool calls = waves && (waves->waitsForPlayer() || alone > kAlone) && step() == over && tank.horizontalMove <= 0;
+  stands = calls ? stands + time : 0;
   Object* icon = moveRight ? moveRight->child("Icon") : nullptr;
   if (icon) icon->setScale(calls ? 1 + kGrows * float(std::sin(gameTime() / kBeat * 2 * kPi)) : 1);
 }
@@ -188,6 +190,7 @@ void Controller::OnStopAction() {
   battle.Player->OnEndAttack();
 }
 void Controller::onDisable() {
+  stands = 0;
   hideHints();
   for (Ref<Object> hint : {specialTutorial, raiseHint, lowerHint}) show(hint, false);
   OnStopAction();
@@ -195,9 +198,11 @@ void Controller::onDisable() {
 }
 
 // --- the first battle --------------------------------------------------------------------------------------------------------------------
+Ref<Object> Controller::toDrive() const { return moveType() != circleStick ? moveButtonTutorial : moveTutorial; }
 void Controller::hideHints() {
+  constexpr float kLost = 7;  // whoever stands so long doesn't know that he has to drive on
   for (Ref<Object> hint : {moveTutorial, barrelTutorial, moveButtonTutorial, barrelButtonTutorial, waitTutorial, attackTutorial})
-    show(hint, false);
+    show(hint, stands > kLost && hint == toDrive());
   if (skipTutorial) skipTutorial->object->setActive(false);
 }
 void Controller::VisibleTutorial(PlayerController& tank) {
@@ -208,7 +213,7 @@ void Controller::VisibleTutorial(PlayerController& tank) {
   float x = tank.object->position().x, aimHeight = tank.RootBarrel->localPosition().y, gun = tank.GunPoint->localPosition().y;
   bool onButtons = moveType() != circleStick;
   bool driving = onButtons ? (x > 1.65f && tank.velocity().x > 3) || x > 2.5f : x > 1.45f;
-  teachDriving(tank, *(onButtons ? moveButtonTutorial : moveTutorial), driving);
+  teachDriving(tank, *toDrive(), driving);
   teachAiming(tank, *(onButtons ? barrelButtonTutorial : barrelTutorial), aimHeight > gun + 1.75f);
   show(waitTutorial, step() == aimed);
   if (step() != fireHint) return;
@@ -273,7 +278,8 @@ void Controller::correctAim(const PlayerController& tank, float time) {
   missed = enemy;
   missedHealth = health;
   if (enemy && tank.isHoldShoot) missing += time;
-  bool teaches = enemy && missing > kMisses && step() == over && barrelUp && barrelUp->active();
+  bool otherLesson = step() != over || (specialTutorial && specialTutorial->active());
+  bool teaches = enemy && missing > kMisses && !otherLesson && barrelUp && barrelUp->active();
   int off = teaches ? tooLow(tank, *enemy) : 0;
   show(raiseHint, off > 0);
   show(lowerHint, off < 0);

@@ -44,11 +44,13 @@ class Controller : public Component {
   void teachDriving(PlayerController& tank, Object& hint, bool done);
   void teachAiming(PlayerController& tank, Object& hint, bool done);
   void teachSpecial(const PlayerController& tank);
+  Ref<Object> toDrive() const;  // the hint
   void hideHints();
   void correctAim(const PlayerController& tank, float time);
   Ref<BaseTank> missed;  // the enemy close ahead
   int missedHealth = 0;
   float alone = 0;           // seconds that all enemies have been out of sight
+  float stands = 0;          // seconds that he has waited, though nothing comes until he drives on
   float missing = 0;         // seconds of fire that didn't hurt him
   double specialTaught = 0;  // when its hint goes
 };

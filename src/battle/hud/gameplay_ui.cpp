@@ -20,6 +20,7 @@
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
 #include "ui/celebration.h"
+#include "ui/just_opened.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -114,7 +115,8 @@ void GameplayUI::showCollected(bool isRaid) {
   collected.assign(1, {RewardType::GOLD, 0});
   goldDrop->text = "x0";
   goldDrop->object->parent()->setActive(isRaid);
-  Gifts ofEvents = isRaid ? EventManager::eachInBattle(0, 0) : Gifts{};
+  bool known = homeLeadsTo.contains(UIName::EVENT);  // a beginner would take it for scrap
+  Gifts ofEvents = isRaid && known ? EventManager::eachInBattle(0, 0) : Gifts{};
   collected.insert(collected.end(), ofEvents.begin(), ofEvents.end());
   rootCollection->show(int(ofEvents.size()), [&](Object& counter, int i) {
     counter.child("Icon")->get<Image>()->picture = ofEvents[size_t(i)].Icon();

@@ -28,7 +28,7 @@ class GameplayUI : public UIBase {
   std::vector<Ref<Label>> bossNames;  // in the warning, and on his bar
   Ref<Button> ButtonPause;
   std::vector<Picture> bossChestIcon;  // the lowest first
-  Ref<CopyList> rootCollection;        // beside the gold: what timed events let fall
+  Ref<CopyList> rootCollection;        // below the gold: what timed events let fall
 
   void SetUp() override;
   void Show() override;

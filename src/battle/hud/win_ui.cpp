@@ -125,7 +125,7 @@ void UIWin::showVictory() {
 void UIWin::showStars() {
   constexpr float kFirst = 1.2f, kNext = 0.3f, kLands = 0.35f;
   int known = raid().stars - raid().newStars, i = 0;
-  moreStars->object->setActive(raid().stars == 1 || raid().stars == 2);
+  moreStars->object->setActive((raid().stars == 1 || raid().stars == 2) && homeLeadsTo.contains(UIName::MODE_SLT));
   UIExtention::SetText(moreStars.get(), raid().stars == 1 ? "more_stars" : "last_star");
   for (Object* place : stars->children()) {
     Object& star = *place->child("Star");

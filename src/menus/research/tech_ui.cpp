@@ -8,12 +8,11 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
+#include "garage/prices.h"
 #include "sound/audio_manager.h"
 #include "ui/badges.h"
 #include "ui/celebration.h"
-#include "ui/store.h"
 #include "ui/text_mutil.h"
-#include "ui/ui_manager.h"
 
 class TechNode : public Component {
  public:
@@ -181,13 +180,8 @@ void UITech::ShowTechInf(int index) {
 void UITech::Upgrade() {
   const TechDataInfo& tech = nodes()[shown];
   if (shown != nextNode() || tech.isActive() || !tech.isUnlock()) return;
-  if (DataManager::GetGold() < tech.price) {
-    Hide();
-    openShop(1);
-    return UIManager::Instance()->ShowToast("not_enough_gold");
-  }
+  if (!Price{false, tech.price}.take("buy_tech")) return;
   tech.isActive() = true;
-  DataManager::AddCoin(-tech.price, 0, "buy_tech", true);
   TechData::SetTechIndex();
   audio().PlaySFX(audio().upgradeTank);
   int bought = shown;

@@ -175,9 +175,10 @@ void Wanderer::beAway() {
 }
 void Wanderer::beginTrouble() {
   static const Trouble kAll[] = {{"network off", "network on"},  {"server refuse", "server ok"}, {"server late", "server ok"},
-                                 {"server silent", "server ok"}, {"ad refuse", "ad ok"},         {"ad late", "ad ok"},
-                                 {"ad silent", "ad ok"},         {"ad none", "ad ok"},           {"ad fails", "ad ok"},
-                                 {"ad early", "ad ok"},          {"ad twice", "ad ok"},          {"ad belated", "ad ok"}};
+                                 {"server silent", "server ok"}, {"server lost", "server ok"},   {"server nonsense", "server ok"},
+                                 {"ad refuse", "ad ok"},         {"ad late", "ad ok"},           {"ad silent", "ad ok"},
+                                 {"ad none", "ad ok"},           {"ad fails", "ad ok"},          {"ad early", "ad ok"},
+                                 {"ad twice", "ad ok"},          {"ad belated", "ad ok"}};
   trouble = dice.pick(kAll);
   trouble->over = realTime() + dice.range(5.0f, 60.0f);
   tell(trouble->begin);

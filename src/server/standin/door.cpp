@@ -178,6 +178,7 @@ int standinDoor::serve(int wanted) {
     constexpr std::string_view kBearer = "Bearer ";
     std::lock_guard lock(one);
     clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+    clocks().real = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();  // there are no frames
     ServerQuestion asked{request.path, {}, request.body, request.get_header_value(kProofHeader)};
     for (auto& [key, value] : request.params) asked.query[key] = value;
     std::string key = request.get_header_value("Authorization");
