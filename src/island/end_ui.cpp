@@ -48,7 +48,7 @@ void UIIslandEnd::Show() {
   build->object->setActive(false);
   leaving = false;
   scrap = 0;
-  txtScrap->text = "0";
+  txtScrap->text = '0';
   holdScrap->setActive(true);
   stage.open();
   showIslandEnemy();
