@@ -49,11 +49,13 @@ void PromoGame::loadNextImgs() {
   for (size_t i = 1; i < all.size(); ++i)
     ImageLoader::loadImageTexture(all[i], [self = Ref<PromoGame>(this), mine = turn, i](Picture fetched) {
       if (!self || self->turn != mine) return fetched.free();
-      std::vector<Picture>& pictures = self->ListTT;
-      pictures[i] = fetched;
-      if (std::all_of(pictures.begin(), pictures.end(), [](const Picture& one) { return bool(one); }))
-        self->animation = self->run(self->aniGame());
+      self->ListTT[i] = fetched;
+      self->animate();
     });
+}
+void PromoGame::animate() {
+  bool isComplete = ListTT.size() > 1 && std::ranges::all_of(ListTT, [](const Picture& one) { return bool(one); });
+  if (isComplete && object->activeInTree()) animation = run(aniGame());
 }
 Routine PromoGame::aniGame() {
   constexpr float kEach = 0.3f, kPause = 3.5f;
@@ -69,6 +71,7 @@ void PromoGame::keepOnly(std::vector<Picture> pictures) {
 }
 void PromoGame::onEnable() {
   if (isLoadOk && gameOb) promoGames::report(*gameOb, false);
+  animate();
 }
 
 // --- while no store sells it -------------------------------------------------------------------------------------------------------------

@@ -24,6 +24,7 @@ class PromoGame : public Component {
 
  private:
   void loadNextImgs();
+  void animate();  // when all are there, and it is seen
   void keepOnly(std::vector<Picture> pictures);
   Routine aniGame();
 
