@@ -24,6 +24,8 @@ static Gifts giftData() {
 static int today() { return DataManager::totalDayLogin; }
 static bool waits() { return today() >= 1 && today() <= int(giftData().size()) && !DataManager::isDailyGiftClaim; }
 static bool isOver() { return today() > int(giftData().size()) || (today() == int(giftData().size()) && !waits()); }
+static const Saved<int> missed{"daily_gifts_missed", 0, travels};  // a bit for each day on which none was taken
+static int bitOf(int day) { return 1 << std::clamp(day, 0, 30); }
 static const EnterBadge dailyGiftBadge(UIName::DAILY_GIFT, [] { return waits() || (isOver() && UIGiftMonth::waits()); });
 
 class UIDailyGift : public UIBase {
@@ -59,7 +61,7 @@ class UIDailyGift : public UIBase {
       bool isToday = day == today() && waits();
       cell.get<MainButton>()->setEnabled(isToday);
       cell.child("Today")->setActive(isToday);
-      cell.child("Done")->setActive(day < today() || (day == today() && !waits()));
+      cell.child("Done")->setActive(day <= today() && !isToday && !(missed & bitOf(day)));
     }
   }
 
@@ -73,6 +75,7 @@ class UIDailyGift : public UIBase {
   void ClaimGift(int day) {
     if (day != today() || !waits()) return;
     DataManager::isDailyGiftClaim = true;
+    missed = missed & ~bitOf(day);
     DataManager::ReceiveGift(true, true, NameCtrl::DailyGift,
                              [self = Ref<UIDailyGift>(this)] {
                                if (self) self->Hide();
@@ -95,6 +98,7 @@ static void openWhenFree() {
 }
 [[maybe_unused]] static const bool opens = (newDay::onFirstLoginInDay.listenForever([] {
   constexpr double kHomeStands = 0.6;
+  missed = missed | bitOf(today());  // until it is taken
   newDay::giftOpens = !DataManager::firstLogin;
   if (newDay::giftOpens) runOnMain(openWhenFree, kHomeStands);
 }),
