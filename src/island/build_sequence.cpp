@@ -179,10 +179,6 @@ void BuildSequence::sendStars(vec2 from, int stars, int next) {
   }
 }
 
-static bool isOn(const Object& button, vec2 at) {
-  std::vector<Object*> there = elementsAt(at);
-  return !there.empty() && there.front()->getInParents<ShareButton>() == button.get<ShareButton>();
-}
 // Fireworks over one house after the other. A tap leads on at once.
 Routine BuildSequence::celebrate(int next) {
   constexpr double kSeen = 4;
@@ -203,7 +199,7 @@ Routine BuildSequence::celebrate(int next) {
   double end = realTime() + kSeen;
   co_await until([this, end] {
     const Pointer* finger = input().pointer();
-    return realTime() >= end || (finger && finger->pressed && !isOn(*share->object, finger->at));
+    return realTime() >= end || (finger && finger->pressed && !isOnTopAt(finger->at, *share->object));
   });
   cancel("Joy");
   complete->setActive(false);

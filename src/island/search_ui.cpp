@@ -100,9 +100,7 @@ Routine UISearchUser::writeText() {
 // Whoever has seen enough begins at once.
 static bool tappedBeside(const Button& button) {
   const Pointer* finger = input().pointer();
-  if (!finger || !finger->pressed) return false;
-  std::vector<Object*> there = elementsAt(finger->at);
-  return there.empty() || there.front()->getInParents<Button>() != &button;
+  return finger && finger->pressed && !isOnTopAt(finger->at, *button.object);
 }
 Routine UISearchUser::search() {
   using enum MGPvP::ERequestState;

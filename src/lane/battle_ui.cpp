@@ -221,13 +221,14 @@ void UIGameplayeModeCommander::showAnswer() {
 // Until the first tank of his first match has gone.
 void UIGameplayeModeCommander::pointAtCard() {
   const LevelDataModeCommander::Side& side = match->sides[0];
+  bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
+  if (!isFirst || match->isReplay()) return hint->object->setActive(false);
   LaneKind enemy = nearestEnemy(*match);
   auto worth = [&](const LevelDataModeCommander::Card& card) {
     return match->canPlay(0, card) ? 1 + stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy) : 0;
   };
   auto card = std::ranges::max_element(side.cards, {}, worth);
-  bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
-  hint->object->setActive(isFirst && card != side.cards.end() && worth(*card) && !match->isReplay());
+  hint->object->setActive(card != side.cards.end() && worth(*card));
   if (hint->object->active()) hint->goTo(m_holdCard->item(int(card - side.cards.begin())).get<Rect>()->middle());
 }
 // The last ten seconds are felt: the clock beats, and the screen's edge glows. So it does while the own castle is about to fall.

@@ -10,10 +10,7 @@
 static bool takesTap(const Component& of) {
   vec2 middle = of.get<Rect>()->middle();
   if (!of.get<Button>()->interactable || !Box::around(vec2(0), canvasSize()).contains(middle)) return false;
-  std::vector<Object*> there = elementsAt(canvasToScreen(middle));
-  for (Object* top = there.empty() ? nullptr : there.front(); top; top = top->parent())
-    if (top == of.object) return true;
-  return false;
+  return isOnTopAt(canvasToScreen(middle), *of.object);
 }
 
 bool enterPressed() { return input().keyPressed("Return") || input().keyPressed("Keypad Enter") || input().keyPressed("Space"); }

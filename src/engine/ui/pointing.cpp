@@ -39,6 +39,10 @@ std::vector<Object*> elementsAt(vec2 screen) {
   std::reverse(found.begin(), found.end());
   return found;
 }
+bool isOnTopAt(vec2 screen, const Object& element) {
+  std::vector<Object*> there = elementsAt(screen);
+  return !there.empty() && (there.front() == &element || there.front()->isBelow(element));
+}
 
 // --- who takes it ------------------------------------------------------------------------------------------------------------------------
 namespace {

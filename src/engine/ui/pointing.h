@@ -42,8 +42,9 @@ class PointerEvents final : public Component, public PointerTaker {
   void dragged(const Touch& t) override { drag(t); }
 };
 
-std::vector<Object*> elementsAt(vec2 screen);  // topmost first
-bool pointerOnUi(int pointer = 0);             // over an element, or went down on one: no business of the game behind
+std::vector<Object*> elementsAt(vec2 screen);        // topmost first
+bool isOnTopAt(vec2 screen, const Object& element);  // it, or what lies on it
+bool pointerOnUi(int pointer = 0);                   // over an element, or went down on one: no business of the game behind
 
 // What a player sees, for whoever plays by it. middle is in pixels.
 struct Sight {

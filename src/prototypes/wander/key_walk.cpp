@@ -84,8 +84,7 @@ void KeyWalk::look() {
   auto visit = [&](auto& self, Object& object) -> void {
     if (!object.activeInTree()) return;
     ScrollView* list = object.getInParents<Button>() ? nullptr : object.get<ScrollView>();
-    std::vector<Object*> there = list ? elementsAt(canvasToScreen(rectOf(object).middle())) : std::vector<Object*>();
-    if (!there.empty() && (there.front() == &object || there.front()->isBelow(object))) {
+    if (list && isOnTopAt(canvasToScreen(rectOf(object).middle()), object)) {
       vec2 left = list->range() - list->offset();
       scrolled += list->offset().x + list->offset().y;
       float& least = rest.emplace(object.path(), INFINITY).first->second;
