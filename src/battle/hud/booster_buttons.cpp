@@ -40,16 +40,12 @@ class BoosterButtonUI : public Component {
            : boosterType == RewardType::ITEM_HP   ? SkillHelp::RepairKit
                                                   : SkillHelp::AirStrike;
   }
-  int count() const { return int(std::count(boostersAlong.begin(), boostersAlong.end(), boosterType)) + GameRes::getRes(boosterType); }
+  int count() const { return boostersAlong::count(boosterType) + GameRes::getRes(boosterType); }
 
   void OnClickBooster() {
     HelperSkills* skills = helpers();
     if (!skills || count() <= 0 || battle.gameState() != GameState::PLAYING) return;
-    auto along = std::find(boostersAlong.begin(), boostersAlong.end(), boosterType);
-    if (along != boostersAlong.end())
-      boostersAlong.erase(along);
-    else
-      GameRes::AddRes(boosterType, -1, "use_item");
+    if (!boostersAlong::use(boosterType)) GameRes::AddRes(boosterType, -1, "use_item");
     skills->PressSkill(skill());
   }
 };
