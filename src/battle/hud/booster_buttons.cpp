@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "sdk/game_res.h"
+#include "ui/ui_manager.h"
 
 class BoosterButtonUI : public Component {
  public:
@@ -41,10 +42,12 @@ class BoosterButtonUI : public Component {
                                                   : SkillHelp::AirStrike;
   }
   int count() const { return boostersAlong::count(boosterType) + GameRes::getRes(boosterType); }
+  bool isWasted() const { return boosterType == RewardType::ITEM_HP && battle.Player->currentHealth >= battle.Player->maxHealth; }
 
   void OnClickBooster() {
     HelperSkills* skills = helpers();
     if (!skills || count() <= 0 || battle.gameState() != GameState::PLAYING) return;
+    if (isWasted()) return UIManager::Instance()->ShowToast("health_is_full");
     if (!boostersAlong::use(boosterType)) GameRes::AddRes(boosterType, -1, "use_item");
     skills->PressSkill(skill());
   }
