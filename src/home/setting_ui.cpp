@@ -65,7 +65,7 @@ bool SettingUI::losesBattle() { return battle.enemyKill > 0 || !currentMode().is
 void SettingUI::ask() {
   UIToast& asks = *UIManager::Instance()->uiToast;
   asks.ShowPopNoti(
-      "leave_battle", "", [&asks] { asks.HidePopupNoti(); },
+      currentMode().whenLeft, "", [&asks] { asks.HidePopupNoti(); },
       [&asks, self = Ref<SettingUI>(this)] {
         asks.HidePopupNoti();
         if (self && self->object->active()) self->goHome();
