@@ -12,5 +12,6 @@ struct NameCtrl {
                               *SubGiftX2 = "sub_gift_x2", *Vip = "vip", *WeeklyQuest = "weekly_quest", *Promo = "promo",
                               *BeginnerQuestMilestone = "beginner_quest_milestone", *GiftCode = "gift_code", *PiggyBank = "piggy_bank",
                               *SlotMachine = "slot_machine", *Spin = "spin", *ItemPvP = "item_pvp", *TradeItemPvP = "trade_item_pvp",
-                              *ResetShopPvP = "reset_shop_pvp", *DropGold = "drop_gold", *Revenge = "revenge", *IdleChest = "idle_chest";
+                              *ResetShopPvP = "reset_shop_pvp", *DropGold = "drop_gold", *Revenge = "revenge", *IdleChest = "idle_chest",
+                              *UnusedBooster = "unused_booster";
 };

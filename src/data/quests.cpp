@@ -64,7 +64,7 @@ void QuestManager::AddAchievementProgress(AchievementType type, int value, bool 
 }
 void QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType type, int value, bool isAdd) {
   if (rookieDaysLeft() == 0) return;
-  change(progress("beginner_quest_progress_", type), EFeatureUse::Beginner, value, isAdd);
+  change(beginnerProgress(type), EFeatureUse::Beginner, value, isAdd);
 }
 void QuestManager::CountTankLevels() {
   using E = EBeginnerQuestType;
@@ -79,7 +79,8 @@ void QuestManager::CountTankLevels() {
 int QuestManager::GetDailyQuestProgress(DailyQuestType type) { return progress("daily_quest_", type); }
 int QuestManager::GetWeeklyQuestProgress(WeeklyQuestType type) { return progress("weekly_quest_", type); }
 int QuestManager::GetAchievementProgress(AchievementType type) { return progress("achievement_quest_", type); }
-int QuestManager::GetBeginnerQuestProgress(EBeginnerQuestType type) { return progress("beginner_quest_progress_", type); }
+int QuestManager::GetBeginnerQuestProgress(EBeginnerQuestType type) { return beginnerProgress(type); }
+Saved<int> QuestManager::beginnerProgress(EBeginnerQuestType type) { return progress("beginner_quest_progress_", type); }
 
 // --- claims ------------------------------------------------------------------------------------------------------------------------------
 Saved<int> QuestManager::dailyClaim(DailyQuestType type) { return {"daily_quest_Claim_" + nameOf(type), 0}; }

@@ -115,6 +115,7 @@ class QuestManager {
   static Saved<int> beginnerClaim(EBeginnerQuestType type, int day, int id);
   static Saved<int> dailyMilestoneClaim(int chest) { return {"daily_milestone_claim_" + std::to_string(chest), 0}; }  // 1 to 4
   static Saved<int> weeklyMilestoneClaim(int chest) { return {"weekly_milestone_claim_" + std::to_string(chest), 0}; }
+  static Saved<int> beginnerProgress(EBeginnerQuestType type);
   static Saved<int> beginnerMilestoneClaim(int i) { return {"beginner_quest_state_milestones_" + std::to_string(i), 0}; }
   static Saved<int> monthlyClaim(int day) { return {"monthly_milestone_claim_" + std::to_string(day), 0}; }  // 0 to 27
   inline static const Saved<std::string> fanPageUrl{"fanPageUrl", ""};  // to be followed; without one nobody is asked to

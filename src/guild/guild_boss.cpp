@@ -20,4 +20,5 @@ static const EnterMode guildBossMode({.mode = GameMode::BOSSGUILD,
                                       .boss = formulas::CalculatorStatsBossGuild,
                                       .bossReturns = true,
                                       .withoutGround = 3,
-                                      .end = endGuildBoss});
+                                      .end = endGuildBoss,
+                                      .whenLeft = "leave_guild_boss"});

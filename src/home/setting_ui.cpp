@@ -1,7 +1,6 @@
 #include "home/setting_ui.h"
 
 #include "battle/level/battle_mode.h"
-#include "battle/run/boosters_along.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "engine/ui/button.h"
@@ -62,11 +61,11 @@ void SettingUI::nextLanguage() {
 }
 
 // Whoever has only just begun a raid loses nothing.
-bool SettingUI::losesBattle() { return battle.enemyKill > 0 || !boostersAlong.empty() || !currentMode().isRaid; }
+bool SettingUI::losesBattle() { return battle.enemyKill > 0 || !currentMode().isRaid; }
 void SettingUI::ask() {
   UIToast& asks = *UIManager::Instance()->uiToast;
   asks.ShowPopNoti(
-      "leave_battle", "", [&asks] { asks.HidePopupNoti(); },
+      currentMode().whenLeft, "", [&asks] { asks.HidePopupNoti(); },
       [&asks, self = Ref<SettingUI>(this)] {
         asks.HidePopupNoti();
         if (self && self->object->active()) self->goHome();

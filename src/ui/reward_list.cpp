@@ -23,10 +23,10 @@ static Rank rankOf(RewardType type) {
 void RewardListUI::onCreate() {
   if (!cells) cells = get<CopyList>();
 }
-void RewardListUI::Initialized(const Gifts& gifts, bool isTween) {
+void RewardListUI::Initialized(const Gifts& gifts, bool isTween, bool isTaken) {
   cells->show(int(gifts.size()), [&](Object& cell, int i) {
     const GiftData& gift = gifts[i];
-    cell.getInChildren<RewardCell>()->set(gift.Icon(), std::to_string(gift.amount), rankOf(gift.rewardType));
+    cell.getInChildren<RewardCell>()->set(gift.Icon(), isTaken ? "" : std::to_string(gift.amount), rankOf(gift.rewardType));
     if (Object* name = cell.findChild("Name")) name->get<Label>()->text = gift.Name();
     stopTweens(cell);
     cell.setScale(isTween ? 0 : 1);

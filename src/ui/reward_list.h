@@ -9,6 +9,7 @@ class RewardListUI : public Component {
  public:
   Ref<CopyList> cells;  // its example has a RewardCell, and may have a Name; unless told, the list on the same object
 
-  void Initialized(const Gifts& gifts, bool isTween);  // isTween: they pop in one after the other
+  // isTween: they pop in one after the other. isTaken: without sums, for given gold has grown since.
+  void Initialized(const Gifts& gifts, bool isTween, bool isTaken = false);
   void onCreate() override;
 };

@@ -159,6 +159,16 @@ TEST_F(AccountTest, WhateverIsKeptTravelsOrStaysForAReason) {
   EXPECT_EQ(PlayerTank::all()[5].level(), 7);
 }
 
+TEST_F(AccountTest, WhatTheFirstWeekStillOwesComesAlongAfterIt) {
+  QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy, 500);
+  QuestManager::setDayIndexbeginnerQuest(9);
+  DataUserInfor record = DataUserInfor::withSave();
+  settings().close();
+  ASSERT_TRUE(record.check());
+  record.SynData();
+  EXPECT_EQ(QuestManager::GetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy), 500);
+}
+
 // Whatever a server sends: the game starts with it, and all screens open.
 TEST_F(AccountTest, NoRecordBreaksTheGame) {
   DataUserInfor record = DataUserInfor::withSave();

@@ -5,6 +5,7 @@
 #include "engine/ui/lists.h"
 #include "mail/mail.h"
 #include "tests/ui/game_scene.h"
+#include "ui/toast.h"
 
 class MailScreen : public GameSceneTest {
  protected:
@@ -52,6 +53,17 @@ TEST_F(MailScreen, OpensTheFirstThatIsNewWhereItCanBeSeen) {
   add(23, false);
   frames(2);
   EXPECT_EQ(open(), "Letter 23") << "what lay open was old";
+}
+
+TEST_F(MailScreen, DeletesAllOnlyWhenToldTwice) {
+  Object& mail = *screens().ShowUI(UIName::MAIL, kKeepTopBar, 1).object;
+  frames(2);
+  for (bool sure : {false, true}) {
+    mail.child("Frame/All/Delete")->get<Button>()->press();
+    EXPECT_EQ(mailData().allMails.size(), 20);
+    (sure ? screens().uiToast->btnRight : screens().uiToast->btnLeft)->press();
+    EXPECT_EQ(mailData().allMails.size(), sure ? 0 : 20);
+  }
 }
 
 TEST_F(MailScreen, KeepsWhatItsEventWouldNotTakeNow) {

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "sdk/game_res.h"
+#include "ui/ui_manager.h"
 
 class BoosterButtonUI : public Component {
  public:
@@ -40,16 +41,14 @@ class BoosterButtonUI : public Component {
            : boosterType == RewardType::ITEM_HP   ? SkillHelp::RepairKit
                                                   : SkillHelp::AirStrike;
   }
-  int count() const { return int(std::count(boostersAlong.begin(), boostersAlong.end(), boosterType)) + GameRes::getRes(boosterType); }
+  int count() const { return boostersAlong::count(boosterType) + GameRes::getRes(boosterType); }
+  bool isWasted() const { return boosterType == RewardType::ITEM_HP && battle.Player->currentHealth >= battle.Player->maxHealth; }
 
   void OnClickBooster() {
     HelperSkills* skills = helpers();
     if (!skills || count() <= 0 || battle.gameState() != GameState::PLAYING) return;
-    auto along = std::find(boostersAlong.begin(), boostersAlong.end(), boosterType);
-    if (along != boostersAlong.end())
-      boostersAlong.erase(along);
-    else
-      GameRes::AddRes(boosterType, -1, "use_item");
+    if (isWasted()) return UIManager::Instance()->ShowToast("health_is_full");
+    if (!boostersAlong::use(boosterType)) GameRes::AddRes(boosterType, -1, "use_item");
     skills->PressSkill(skill());
   }
 };

@@ -91,7 +91,7 @@ void UIWin::leave(std::function<void()> to) {
 void UIWin::Show() {
   UIBase::Show();
   extraTaken = std::make_shared<bool>(false);
-  showOffer(ConfigStats::cfMaxCountX4WinInDay > 0);
+  showOffer(ConfigStats::cfMaxCountX4WinInDay > 0 && DataManager::CountX4WinInDay() > 0);
   opponent.show(raid().currentUserAttack);
   showVictory();
   showPass();

@@ -45,8 +45,9 @@ struct BattleMode {
   bool seesAll = false;  // the camera shows the whole field, so nothing is out of sight
 
   // Its end.
-  float endDelay = 0.25f;                // seconds
-  Routine (*end)(bool isWin) = nullptr;  // pays and shows what follows
+  float endDelay = 0.25f;                 // seconds
+  Routine (*end)(bool isWin) = nullptr;   // pays and shows what follows
+  std::string whenLeft = "leave_battle";  // a text's key: what it means to go home in the middle
 };
 
 const BattleMode& modeNamed(GameMode name);

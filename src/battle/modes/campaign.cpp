@@ -108,12 +108,10 @@ static Routine endCampaign(bool isWin) {
 
 // --- the mode ----------------------------------------------------------------------------------------------------------------------------
 static void useBoosters() {
-  boostersAlong.clear();
   std::erase_if(DataManager::listUseBooster, [](RewardType chosen) {
     const BaseBoosterData* booster = boosterOf(chosen);
     if (!booster || !booster->HasBooster()) return true;
-    booster->Use();
-    boostersAlong.push_back(chosen);
+    boostersAlong::take(chosen);
     return false;
   });
 }

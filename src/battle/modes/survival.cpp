@@ -39,4 +39,5 @@ static const EnterMode survivalMode({.mode = GameMode::SURVIVAL,
                                      .nextWave = {0.25f, 0.75f},
                                      .patience = {4, 8},
                                      .endDelay = 0.45f,
-                                     .end = endSurvival});
+                                     .end = endSurvival,
+                                     .whenLeft = "leave_survival"});

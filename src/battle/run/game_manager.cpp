@@ -5,6 +5,7 @@
 #include "battle/level/battle_mode.h"
 #include "battle/level/level_manager.h"
 #include "battle/level/raid.h"
+#include "battle/run/boosters_along.h"
 #include "battle/run/gameplay_ctrl.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
@@ -37,6 +38,7 @@ void GameManager::onCreate() {
 void GameManager::onStart() {
   if (DataManager* data = DataManager::IfExists()) data->Setup();
   PlayerTank::takeBack();  // the game was closed in that fight
+  boostersAlong::giveBack();
   mailData().Load();
   EventManager::SetEventGame(EventManager::LoadEventCache());
 }
@@ -48,6 +50,7 @@ void GameManager::PlayMode(GameMode mode, int level, bool showAd) {
   PlayGame(level, showAd);
 }
 void GameManager::PlayGame(int level, bool showAd) {
+  boostersAlong::giveBack();  // of a run that this one cuts short
   battle.begin();
   if (level <= 0) level = GameRes::GetLevel(Level_type::Normal);
   if (!currentMode().isRaid) raid().currentIslandAttack.reset();  // a raid that was left
@@ -76,6 +79,7 @@ void GameManager::BackMenu(bool isShowAds) {
   pauseScreen.release();
   battle.leave();
   PlayerTank::takeBack();
+  boostersAlong::giveBack();
   UIManager& screens = *UIManager::Instance();
   screens.HideUI(currentMode().hud);
   GameplayCtrl::Instance()->clearMapToNewGame();

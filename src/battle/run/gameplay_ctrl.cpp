@@ -6,6 +6,7 @@
 #include "battle/level/level_manager.h"
 #include "battle/level/spawn_enemy_ctl.h"
 #include "battle/player/player_controller.h"
+#include "battle/run/boosters_along.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/spectacle.h"
 #include "battle/units/enemy_death.h"
@@ -110,6 +111,7 @@ void GameplayCtrl::end(bool isWin) {
   refused = forRevive.held();
   forRevive.release();
   battle.end();
+  boostersAlong::giveBack();
   AdsHelper::noBanner();
   ending = run(delayShowPopupGameover(refused ? 0 : currentMode().endDelay, isWin));
   logLevel(isWin ? "win" : "lose");

@@ -146,7 +146,7 @@ void UIBattlePass::level(PassLevel& column, int index) {
 void UIBattlePass::gift(PassGift& cell, const EventData& pass, const EventGiftBase& data) {
   cell.object->setActive(!data.gifts.empty());
   bool open = data.IsComplete() && (data.m_key.empty() || pass.IsUnclockVip()), claimed = open && !data.CanClaim();
-  cell.gifts->Initialized(giftsOf(data.gifts), false);
+  cell.gifts->Initialized(giftsOf(data.gifts), false, claimed);
   cell.ready->setActive(open && !claimed);
   cell.lock->setActive(!open);
   cell.done->setActive(claimed);

@@ -101,7 +101,7 @@ void EventSceneUI::FillEventGiftUI(EventMilestone& row, const EventData& event, 
   row.fill->amount = std::clamp(float(total - before) / float(gift.require - before), 0.0f, 1.0f);
   row.mark->picture = Picture::named(reached ? "UI/round-green" : "UI/round-grey");
   row.number->text = std::to_string(gift.require);
-  row.gifts->Initialized(giftsOf(gift.gifts), false);
+  row.gifts->Initialized(giftsOf(gift.gifts), false, claimed);
   row.ready->setActive(reached && !claimed);
   row.done->setActive(claimed);
   row.claim->object->setActive(reached && !claimed);
@@ -120,7 +120,7 @@ void EventSceneUI::FillEventGiftUI(EventMilestone& row, const EventData& event, 
 void EventSceneUI::ExchangeEventGiftUI(EventOffer& row, const EventData& event, int index) {
   const EventGiftBase& gift = event.EventGifts[size_t(index)];
   int left = std::max(0, gift.resAmount - gift.GetResInventory());
-  row.gifts->Initialized(giftsOf(gift.gifts), false);
+  row.gifts->Initialized(giftsOf(gift.gifts), false, left == 0);
   UIExtention::SetText(row.left.get(), "Inventory_x", {std::to_string(left) + "/" + std::to_string(gift.resAmount)});
   row.done->setActive(left == 0);
   row.buy->object->setActive(left > 0);

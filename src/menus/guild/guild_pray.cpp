@@ -48,7 +48,7 @@ static void show(PrayerCard& card, const DataGuildPray& prayer) {
   int paid = prayer.maxPrayInday - GuildManager::prayers(prayer.type, false);
   int films = prayer.maxPrayByAdsInday - GuildManager::prayers(prayer.type, true);
   UIExtention::SetText(card.title.get(), prayer.keyTitle);
-  card.gifts->Initialized(prayer.resourcesReceived, false);
+  card.gifts->Initialized(prayer.resourcesReceived, false, paid <= 0 && films <= 0);
   card.pray->object->setActive(paid > 0);
   card.pray->interactable = mayPray(prayer, false);
   card.currency->picture = prayer.resourcesNeed.Icon();

@@ -42,11 +42,12 @@ void UIGiftMonth::setupUI() {
     const GiftData gift = Gifts(monthGifts()[size_t(day)].rewards).at(0);
     UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day + 1)});
     cell.child("Icon")->get<Image>()->picture = gift.Icon();
-    cell.child("Amount")->get<Label>()->text = "x" + std::to_string(gift.amount);
+    bool taken = QuestManager::monthlyClaim(day) != 0;
+    cell.child("Amount")->get<Label>()->text = taken ? "" : "x" + std::to_string(gift.amount);  // given gold has grown since
     bool open = canClaim(day);
     cell.child("Today")->setActive(open);
     cell.child("Chosen")->setActive(open && day == giftId);
-    cell.child("Done")->setActive(QuestManager::monthlyClaim(day) != 0);
+    cell.child("Done")->setActive(taken);
     cell.child("Vip")->setActive(open && DataManager::HasVipBonusMonthlyGift());
     Button& button = *cell.get<Button>();
     button.click.clear();

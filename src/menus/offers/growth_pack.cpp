@@ -83,7 +83,7 @@ class GrowthPack : public UIBase {
     bool done = step.require < MGPvP::IslandId, claimed = open(index) == 0;
     UIExtention::SetText(row.child("Island")->get<Label>(), "island_x", {std::to_string(step.require + 1)});
     row.child("Name")->get<Label>()->text = Chapter::GetNameChapter(step.require);
-    row.child("Gifts")->get<RewardListUI>()->Initialized(step.reward, false);
+    row.child("Gifts")->get<RewardListUI>()->Initialized(step.reward, false, claimed);
     row.child("Ready")->setActive(stepWaits(index));
     row.child("Lock")->setActive(!claimed && !isActiveGrowthPack);
     row.child("Done")->setActive(claimed);

@@ -57,11 +57,13 @@ class UIDailyGift : public UIBase {
       Object& cell = *claimButton[i]->object;
       UIExtention::SetText(cell.child("Day")->get<Label>(), "Day_x", {std::to_string(day)});
       cell.child("Icon")->get<Image>()->picture = giftData()[i].Icon();
-      cell.child("Amount")->get<Label>()->text = giftData()[i].amount > 1 ? std::to_string(giftData()[i].amount) : giftData()[i].Name();
-      bool isToday = day == today() && waits();
+      bool isToday = day == today() && waits(), taken = day <= today() && !isToday && !(missed & bitOf(day));
+      const GiftData gift = giftData()[i];
+      std::string sum = taken ? "" : std::to_string(gift.amount);  // given gold has grown since
+      cell.child("Amount")->get<Label>()->text = gift.amount > 1 ? sum : gift.Name();
       cell.get<MainButton>()->setEnabled(isToday);
       cell.child("Today")->setActive(isToday);
-      cell.child("Done")->setActive(day <= today() && !isToday && !(missed & bitOf(day)));
+      cell.child("Done")->setActive(taken);
     }
   }
 

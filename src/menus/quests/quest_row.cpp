@@ -26,7 +26,7 @@ static std::string counted(int number) { return number < 100'000 ? std::to_strin
 
 void QuestRow::show(const ShownQuest& quest, Component& listener) {
   int progress = quest.open ? std::clamp(quest.progress, 0, quest.require) : quest.require;  // a claimed place in a ranking may be lost
-  gifts->Initialized(quest.gifts, false);
+  gifts->Initialized(quest.gifts, false, !quest.open);
   picture->picture = quest.picture;
   if (quest.text.empty())
     UIExtention::SetText(about.get(), quest.description, {counted(quest.require)});
@@ -66,14 +66,14 @@ void QuestChest::show(int require, bool reached, bool open, const Gifts& gifts, 
   done->setActive(reached && !open);
   Button& button = *get<Button>();
   button.click.clear();
-  button.click.listen(listener, [this, ready, gifts, claim, &preview, &listener] {
+  button.click.listen(listener, [this, ready, open, gifts, claim, &preview, &listener] {
     constexpr float kShown = 3, kEach = 140, kEdges = 80;
     constexpr vec2 kAbove{0, 180};
     if (ready) return claim();
     preview.setActive(true);
     preview.get<Rect>()->size.x = kEdges + kEach * float(gifts.size());
     preview.get<Rect>()->goTo(get<Rect>()->middle() + kAbove);
-    preview.child("Gifts")->get<RewardListUI>()->Initialized(gifts, false);
+    preview.child("Gifts")->get<RewardListUI>()->Initialized(gifts, false, !open);
     listener.cancel("Preview");
     listener.later("Preview", kShown, [&preview] { preview.setActive(false); });
   });

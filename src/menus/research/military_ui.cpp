@@ -53,22 +53,22 @@ void MilitaryRankInfo::RefreshUI() { allItems->refill(); }
 
 void MilitaryRankInfo::row(MilitaryRow& cell, int index) {
   const MilitaryRank& rank = ranks()[index];
-  bool reached = index <= currentRank(), current = index == currentRank();
+  bool reached = index <= currentRank(), current = index == currentRank(), taken = current && DataManager::isClaimMilitaryInDay;
   cell.current->setActive(current);
   cell.icon->picture = rank.militaryIcon;
   cell.icon->color = reached ? Color() : Color(0.45f, 0.5f, 0.6f, 0.9f);
   cell.name->text = rank.getMilitaryName();
   UIExtention::SetText(cell.power.get(), "rank_power_x", {std::to_string(rank.buffDame)});
   for (auto [amount, type] : {std::pair{&cell.gold, RewardType::GOLD}, {&cell.gems, RewardType::GEM}}) {
-    if (current)
+    if (current && !taken)
       (*amount)->text = amountOf(rank, type);
     else
       UIExtention::SetText(amount->get(), "freq_day", {amountOf(rank, type)});
   }
   cell.stars->setActive(!reached);
   cell.needs->text = std::to_string(rank.requireStar + 1);
-  cell.claim->object->setActive(current && !DataManager::isClaimMilitaryInDay);
-  cell.done->setActive(current && DataManager::isClaimMilitaryInDay);
+  cell.claim->object->setActive(current && !taken);
+  cell.done->setActive(taken);
   cell.claim->click.clear();
   cell.claim->click.listen(*this, [this] { OnClickClaim(); });
 }

@@ -190,10 +190,10 @@ void MailUI::DeleteMail() {
   Initialized();
 }
 void MailUI::DeleteAllMail() {
-  if (std::ranges::none_of(mails(), hasGift)) return deleteAll();
+  bool gifts = std::ranges::any_of(mails(), hasGift);  // a code that stands in a letter may be unused, too
   UIToast& toast = *UIManager::Instance()->uiToast;
   toast.ShowPopNoti(
-      "delete_gifts_too", "", [&toast] { toast.HidePopupNoti(); },
+      gifts ? "delete_gifts_too" : "delete_letters", "", [&toast] { toast.HidePopupNoti(); },
       [&toast, self = Ref<MailUI>(this)] {
         toast.HidePopupNoti();
         if (self) self->deleteAll();

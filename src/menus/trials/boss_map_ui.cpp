@@ -153,7 +153,7 @@ void BossMapUI::tier(Object& cell, int index) {
   bool claimed = BossRewardData::open(id) == 0;
   cell.child("Number")->get<Label>()->text = std::to_string(id);
   cell.child("Needs")->get<Label>()->text = std::to_string(data.requireExp);
-  cell.child("Gifts")->get<RewardListUI>()->Initialized(data.allGift, false);
+  cell.child("Gifts")->get<RewardListUI>()->Initialized(data.allGift, false, claimed);
   Button& claim = *cell.child("Claim")->get<Button>();
   claim.object->setActive(!claimed);
   claim.interactable = data.IsComplete();

@@ -175,6 +175,8 @@ TEST_F(BattleRewards, AFilmMultipliesTheGoldOfAWinOnce) {
     EXPECT_EQ(left - DataManager::CountX4WinInDay(), pays ? 1 : 0);
     screen.Hide();
   }
+  DataManager::CountX4WinInDay() = 0;
+  EXPECT_FALSE(screens().ShowUI<UIWin>(UIName::WIN, 0)->x2Coin->interactable) << "the day has no more";
 }
 
 TEST_F(BattleRewards, AGiftMayFollowAGift) {

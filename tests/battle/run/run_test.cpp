@@ -1,6 +1,7 @@
 // A run goes on after one revive, and ends once.
 #include "battle/hud/gameplay_ui.h"
 #include "battle/presentation/camera_controller.h"
+#include "battle/run/boosters_along.h"
 #include "data/data_manager.h"
 #include "engine/stage/camera.h"
 #include "tests/battle/run_fixture.h"
@@ -61,6 +62,37 @@ TEST_F(OneRunTest, EndsOnce) {
   pass(1);
   EXPECT_EQ(GameRes::GetLevel(Level_type::Normal), 3);
   EXPECT_FALSE(UIManager::Instance()->GetUIActive(UIName::LOSE));
+}
+
+// However the run ends, each once.
+TEST_F(OneRunTest, UnusedBoostersComeBack) {
+  constexpr RewardType kUsed = RewardType::ITEM_SHIELD, kKept = RewardType::ITEM_ROCKET;
+  const std::pair<const char*, std::function<void()>> ends[] = {{"won", [&] { play().OnGameWin(); }},
+                                                                {"lost after a revive",
+                                                                 [&] {
+                                                                   kill(player());
+                                                                   pass(2.2f);
+                                                                   revive(1);
+                                                                   EXPECT_EQ(GameRes::getRes(kKept), 0) << "the run goes on";
+                                                                   kill(player());
+                                                                 }},
+                                                                {"left", [&] { game().BackMenu(false); }},
+                                                                {"cut short by another", [&] { start(GameMode::SURVIVAL, 1); }},
+                                                                {"closed in the middle", [&] { game().onStart(); }}};
+  for (auto& [name, end] : ends) {
+    SCOPED_TRACE(name);
+    DataManager::listUseBooster = {kUsed, kKept};
+    for (RewardType each : DataManager::listUseBooster) DataManager::SetResource(each, 1, "test");
+    start(GameMode::ADVENTURE, 2);
+    EXPECT_EQ(GameRes::getRes(kKept), 0);
+    EXPECT_TRUE(boostersAlong::use(kUsed));
+    EXPECT_FALSE(boostersAlong::use(kUsed));
+    end();
+    pass(0.5f);
+    game().BackMenu(false);
+    EXPECT_EQ(GameRes::getRes(kUsed), 0);
+    EXPECT_EQ(GameRes::getRes(kKept), 1);
+  }
 }
 
 TEST_F(OneRunTest, ShakesOneAtATimeAndComesToRest) {
