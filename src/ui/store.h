@@ -1,6 +1,5 @@
 // What a store would sell for real money. None is connected to this game, so each pack is a gift, once: its words are the texts
-// `offer_free` and `take`. Where a store is connected, the price takes their place, and remote
-// configuration says so.
+// `offer_free` and `take`. Where a store is connected, the price takes their place, and remote configuration says so.
 #pragma once
 #include "base/saved.h"
 
