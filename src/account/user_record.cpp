@@ -111,6 +111,7 @@ int DataUserInfor::GetPower(const DataUserInfor& data) {
       if (const Tank* tank = PlayerTank::GetTank(each.tankType)) sum += tank->GetDamageTank(each.levelTank, each.evolveLevel);
   return int(std::min<int64_t>(sum, INT32_MAX));
 }
+int DataUserInfor::shownPower() const { return userId == GameRes::PlayerId() ? PlayerTank::SumPower() : GetPower(*this); }
 
 // --- the player becomes this one ---------------------------------------------------------------------------------------------------------
 template <class Machines, class Infos>

@@ -36,8 +36,9 @@ struct DataUserInfor {  // names and order as they are sent
   void Init();
   bool whole() const { return tanks && drones && resources && playerPrefs; }
 
-  static DataUserInfor ofPlayer();  // his own, as others may see it
-  static DataUserInfor withSave();  // and with all that another machine needs
-  void SynData() const;             // the player becomes this one
-  static int GetPower(const DataUserInfor& data);
+  static DataUserInfor ofPlayer();                 // his own, as others may see it
+  static DataUserInfor withSave();                 // and with all that another machine needs
+  void SynData() const;                            // the player becomes this one
+  static int GetPower(const DataUserInfor& data);  // of the tanks that the record lists
+  int shownPower() const;                          // the player's own is the home screen's, with all that adds to it
 };

@@ -2,6 +2,7 @@
 
 #include "account/account.h"
 #include "battle/hud/lose_ui.h"
+#include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
 #include "data/server_clock.h"
@@ -149,7 +150,7 @@ MGPvP::IdleChest MGPvP::idleChest() {
     float perMinute = base + chest.bonus * base;
     return IdleChest::Content{perMinute, int(float(chest.elapsed) / kMinute * perMinute), int(float(kMost) / kMinute * perMinute)};
   };
-  chest.gold = fill(4);
+  chest.gold = fill(float(formulas::goldInChest(4000)) / 1000);
   chest.gem = fill(0.05f);
   chest.point = fill(1);
   return chest;

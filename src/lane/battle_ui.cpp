@@ -218,11 +218,12 @@ void UIGameplayeModeCommander::showAnswer() {
     kinds->children()[size_t(i++)]->get<Group>()->alpha = enemy == none || stops(kind, enemy) ? 1 : kFaint;
   for (int i = 0; i < int(match->sides[0].cards.size()); ++i) m_holdCard->item(i).get<TankCardUI>()->showAgainst(enemy);
 }
-// Until the first tank of his first match has gone.
+// Until the first tank of his first match has gone, or it is too late.
 void UIGameplayeModeCommander::pointAtCard() {
   const LevelDataModeCommander::Side& side = match->sides[0];
   bool isFirst = side.tanks.empty() && DataManager::winStreakCM + DataManager::loseStreakCM == 0;
-  if (!isFirst || match->isReplay()) return hint->object->setActive(false);
+  bool isOver = !isFight() || match->timeInGame <= 0;
+  if (!isFirst || match->isReplay() || isOver) return hint->object->setActive(false);
   LaneKind enemy = nearestEnemy(*match);
   auto worth = [&](const LevelDataModeCommander::Card& card) {
     return match->canPlay(0, card) ? 1 + stops(PlayerTank::ofRecord(card.tank.tankType).statsCM.kind, enemy) : 0;

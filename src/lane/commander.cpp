@@ -6,6 +6,7 @@
 #include "base/lists.h"
 #include "battle/run/game_manager.h"
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "data/records.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
@@ -297,6 +298,7 @@ static const LaneShop& shop() {
   }();
   return all;
 }
+GiftData DataItemShopCM::given() const { return formulas::goldOfLevel(Gifts{item}).front(); }
 const std::vector<DataItemShopCM>& DataMG_ModeCommander::GetDataItemInShop() {
   return shop().days.at(size_t(std::max(0, int(DataManager::totalDayLogin))) % shop().days.size()).data;
 }

@@ -16,6 +16,8 @@ struct DataItemShopCM {
   GiftData item;
   int resAmount = 1;  // can be bought so often a day
   int price = 0;      // points that raids and lane battles bring
+
+  GiftData given() const;  // gold grows as all that is given
 };
 struct DataItemShopCMInDay {
   std::vector<DataItemShopCM> data;

@@ -224,12 +224,11 @@ void UIModeCommander::rankRow(Object& cell, const DataUserInfor& player, int pla
   auto write = [&](const char* name, const std::string& text) { cell.child(name)->get<Label>()->text = text; };
   write("Place", showMedal(cell, place) ? "" : std::to_string(place));
   write("Name", player.name);
-  bool mine = player.userId == GameRes::PlayerId();
-  write("Power", shortNumber(mine ? PlayerTank::SumPower() : DataUserInfor::GetPower(player)));  // his own as above the list
+  write("Power", shortNumber(player.shownPower()));
   write("Rating", std::to_string(player.eloCommander));
   cell.child("Avatar")->get<Image>()->picture = AvatarData::GetAvata(player.avaId);
   cell.child("Frame")->get<Image>()->picture = AvatarData::GetFrame(player.frameId);
-  cell.child("Mine")->setActive(mine);
+  cell.child("Mine")->setActive(player.userId == GameRes::PlayerId());
 }
 
 void UIModeCommander::onFrame(float) {

@@ -38,7 +38,7 @@ void UIShopCommander::RefreshUI() {
     const DataItemShopCM& item = items[size_t(i)];
     bool open = bought(item) < item.resAmount;
     card.child("Icon")->get<Image>()->picture = item.item.Icon();
-    card.child("Amount")->get<Label>()->text = std::to_string(item.item.amount);
+    card.child("Amount")->get<Label>()->text = std::to_string(item.given().amount);
     UIExtention::SetText(card.child("Left")->get<Label>(), "remaining_x", {leftOf(bought(item), item.resAmount)});
     Label& price = *card.child("Buy/Text")->get<Label>();
     price.text = std::to_string(item.price);
@@ -55,7 +55,7 @@ void UIShopCommander::OnBuyItem(const DataItemShopCM& item) {
   if (pointsHeld() < item.price || bought(item) >= item.resAmount) return UIManager::Instance()->uiToast->GetNoti("not_resource");
   GameRes::AddRes(RewardType::POINT_PVP, -item.price, "item_pvp");
   Shop::Consumption(item.id) += 1;
-  DataManager::ReceiveGift(true, false, "trade_item_pvp", {}, {item.item});
+  DataManager::ReceiveGift(true, false, "trade_item_pvp", {}, {item.given()});
   RefreshUI();
 }
 void UIShopCommander::onClickResetShop() {

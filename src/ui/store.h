@@ -1,9 +1,10 @@
 // What a store would sell for real money. None is connected to this game, so each pack is a gift, once: its words are the texts
-// `offer_free` and `take`. Where a store is connected, the price takes their place.
+// `offer_free` and `take`. Where a store is connected, the price takes their place, and remote configuration says so.
 #pragma once
 #include "base/saved.h"
 
 struct Store {
+  inline static const Saved<bool> connected{"cf_store_connected", false, remote};     // then there are prices to choose among
   inline static const Saved<bool> everBought{"is_ever_bought_pack", false, travels};  // anything, timed offers too
   inline static const SavedEach<int> firstBuy{"first_buy_*", 1, travels};             // by pack: 0 once it was bought
   static bool canBuy(const std::string& pack) { return firstBuy(pack) != 0; }

@@ -36,6 +36,26 @@ TEST_F(GameSceneTest, ThePlayerStandsBehindHisEquals) {
   files::useFolder(before);
 }
 
+TEST_F(GameSceneTest, AHundredAreListed) {
+  TemporaryFolder folder;
+  std::string before = files::folder();
+  files::useFolder(folder.path);
+  StandIn::test = ServerTest::refuse;
+  PlayerDataRank ranking;
+  for (int i = 0; i < 100; ++i) ranking.data.push_back({"user" + std::to_string(i), "Ada", "fr", 0, 200 - i});
+  S_BinaryU::SaveClassData(ranking, "file_cache_rank_level.berty");
+  auto& board = *screens().ShowUI(UIName::LEADERBOARD, 0).object->getInChildren<Leaderboard>();
+  for (auto& [level, place] : std::map<int, std::string>{{20, "100+"}, {150, "52"}}) {
+    saved::write("game_res_lv_normal", level);
+    board.TruthRanking(EClickRankType::RANK_LEVEL);
+    frames(2);
+    EXPECT_EQ(board.user->child("Place")->get<Label>()->text, place);
+    EXPECT_EQ(board.rankScrollView->count(), 100) << place;
+  }
+  StandIn::test = ServerTest::ok;
+  files::useFolder(before);
+}
+
 TEST_F(GameSceneTest, RankingsThatDidntComeAreAskedForAgain) {
   TemporaryFolder folder;
   std::string before = files::folder();

@@ -166,12 +166,12 @@ void UIBattlePass::gift(PassGift& cell, const EventData& pass, const EventGiftBa
 // Each tenth level is a milestone. The next one beyond what can be seen stands beside the last, unless it is that: then the road is wider.
 void UIBattlePass::showMilestone() {
   constexpr int kEach = 10;
-  constexpr float kNarrow = 1176, kWide = 1400;
+  constexpr float kOne = 248, kBoth = 472;  // that stand beside the road
   int last = holdGift->count(), next = std::min(last, (std::max(0, holdGift->last()) / kEach + 1) * kEach - 1);
   if (next <= holdGift->last()) next = std::min(last, next + kEach);
   bool beside = next < last;
   milestoneLevel->object->parent()->setActive(beside);
-  holdGift->get<Rect>()->size.x = beside ? kNarrow : kWide;
+  holdGift->get<Rect>()->margin.z = beside ? kBoth : kOne;
   if (std::exchange(milestone, next) != next) level(*milestoneLevel, next);
 }
 void UIBattlePass::ClaimAll() {

@@ -17,7 +17,8 @@ class UIGuildTech : public GuildPanel {
  public:
   std::vector<Ref<Object>> listTech;  // by type
   Ref<Image> icon;
-  Ref<Label> txtDes, txtShortDes, txtLocked, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh;
+  Ref<Label> txtDes, txtShortDes, txtLocked, txtValue1, txtValue2, txtPriceRefresh;
+  Ref<Object> arrow, highest;
   Ref<RewardListUI> listResourceRequire;
   Ref<Button> btnUpgrade, btnRefresh, btnRefreshFree;
 
@@ -33,7 +34,7 @@ class UIGuildTech : public GuildPanel {
 
   EGuildTechType chosen = EGuildTechType::AddHP;
 };
-COMPONENT(UIGuildTech, GuildPanel, listTech, icon, txtDes, txtShortDes, txtLocked, txtUpgrade, txtValue1, txtValue2, txtPriceRefresh,
+COMPONENT(UIGuildTech, GuildPanel, listTech, icon, txtDes, txtShortDes, txtLocked, txtValue1, txtValue2, txtPriceRefresh, arrow, highest,
           listResourceRequire, btnUpgrade, btnRefresh, btnRefreshFree)
 
 static constexpr const char* kLocked = "previous_guild_tech_reach_least_level_x";
@@ -90,7 +91,9 @@ void UIGuildTech::RefreshUI() {
   int missing = GuildManager::levelsToUnlock(chosen);
   txtLocked->object->setActive(missing > 0);
   UIExtention::SetText(txtLocked.get(), kLocked, {std::to_string(missing)});
-  UIExtention::SetText(txtUpgrade.get(), next > level ? "Upgrade" : "Max_level");
+  bool further = next > level;  // else what he has stands alone
+  highest->setActive(!further);
+  for (Object* each : {btnUpgrade->object, txtValue1->object, arrow.get()}) each->setActive(further);
   showPrice(*listResourceRequire, guildTech::price(chosen));
   txtValue1->text = valueText(chosen, level);
   txtValue2->text = valueText(chosen, next);

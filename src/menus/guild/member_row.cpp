@@ -37,7 +37,7 @@ void showMember(Object& row, const DataUserInfor& user, const GuildData* guild) 
     UIExtention::SetText(&below, keyOf(role));
   else
     UIExtention::SetText(&below, "campaign_level_x", {std::to_string(user.level)});
-  row.child("Side/Numbers/Power/Number")->get<Label>()->text = std::to_string(DataUserInfor::GetPower(user));
+  row.child("Side/Numbers/Power/Number")->get<Label>()->text = shortNumber(user.shownPower());
   row.child("Side/Numbers/Points")->setActive(member);
   row.child("Side/Numbers/Points/Number")->get<Label>()->text = shortNumber(user.pointActivityInGuild);
   Button& button = *row.get<Button>();

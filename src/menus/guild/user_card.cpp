@@ -30,7 +30,7 @@ void UIUserInfor::Init(const DataUserInfor& data, const GuildData* guildData) {
   imgFrame->picture = AvatarData::GetFrame(data.frameId);
   txtName->text = data.name;
   txtEloValue->text = std::to_string(data.eloCommander);
-  txtPower->text = shortNumber(DataUserInfor::GetPower(data));
+  txtPower->text = shortNumber(data.shownPower());
   UIExtention::SetText(txtLevel.get(), "campaign_level_x", {std::to_string(data.level)});
   std::vector<DataTankInfor> tanks = deckOf(data.tanks);
   tanks.resize(std::min(tanks.size(), kMostTanks));

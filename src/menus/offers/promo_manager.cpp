@@ -9,6 +9,7 @@
 #include "battle/level/raid.h"
 #include "data/data_manager.h"
 #include "data/event_tasks.h"
+#include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/server_clock.h"
 #include "engine/core/json.h"
@@ -232,7 +233,7 @@ void PromoManager::ShowPromoOnStart() {
 
 // --- bought ------------------------------------------------------------------------------------------------------------------------------
 Gifts PromoManager::giftsOf(const PromoData& promo) {
-  Gifts gifts = promo.gift;
+  Gifts gifts = formulas::goldOfLevel(promo.gift);
   if (promo.type == PromoType::FlashSell && DataManager::isFirstBuyFlashSell)
     for (GiftData& gift : gifts) gift.amount *= 2;
   return gifts;

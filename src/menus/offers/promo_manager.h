@@ -49,7 +49,7 @@ struct PromoData {
   RewardType eventCollectionUse = RewardType::NONE;  // there as long as the event with this currency is, and again in another year
   bool takesTurns = false;                           // each start opens another one of these
   std::vector<PromoType> after;                      // comes when one of these was bought
-  Gifts gift;
+  Gifts gift;                                        // gold as on the first level
 };
 
 class PromoManager {
@@ -75,6 +75,6 @@ class PromoManager {
   static Saved<bool> everBought(PromoType type);
   static void ShowPopupPromo(const PromoData& promo);
   static void HidePopupPromo();
-  static Gifts giftsOf(const PromoData& promo);  // the first flash sale gives twice as much
+  static Gifts giftsOf(const PromoData& promo);  // by now; the first flash sale gives twice as much
   static void bought(const PromoData& promo);
 };

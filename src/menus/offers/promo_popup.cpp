@@ -153,7 +153,7 @@ class ShopPack : public Component {
       const PromoData& promo = *shown[size_t(i)];
       UIExtention::SetText(card.child("Name")->get<Label>(), promo.name);
       card.child("Icon")->get<Image>()->picture = iconOf(promo);
-      card.child("Gifts")->get<RewardListUI>()->Initialized(promo.gift, false);
+      card.child("Gifts")->get<RewardListUI>()->Initialized(PromoManager::giftsOf(promo), false);
       Button& button = *card.child("Buy")->get<Button>();
       button.click.clear();
       button.click.listen(*this, [&promo] { PromoManager::ShowPopupPromo(promo); });

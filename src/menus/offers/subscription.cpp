@@ -12,6 +12,7 @@
 #include "sound/audio_manager.h"
 #include "ui/reward_list.h"
 #include "ui/reward_popups.h"
+#include "ui/store.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 
@@ -61,6 +62,7 @@ class SubPack : public UIBase {
  public:
   std::vector<Ref<Button>> tabButton;  // one for each length
   std::vector<Picture> tabIc;          // selected, and not
+  Ref<Object> tabs, crate;             // nobody has to choose among gifts
   Ref<Label> subText, note;
   Ref<RewardListUI> daily, total;
   Ref<Button> buyButton, termsButton, privacyButton;
@@ -77,7 +79,9 @@ class SubPack : public UIBase {
       tabButton[i]->click.listen(*this, [this, i] { i == currentTab ? OnClickBuy() : OnChangeTab(i); });
     }
     buyButton->click.listen(*this, [this] { OnClickBuy(); });
-    OnChangeTab(subscription::runs() ? size_t(taken() - subscription::lengths().data()) : tabButton.size() - 1);
+    tabs->setActive(Store::connected);
+    crate->setActive(!Store::connected);
+    OnChangeTab(subscription::runs() ? size_t(taken() - subscription::lengths().data()) : Store::connected ? tabButton.size() - 1 : 0);
   }
 
  private:
@@ -89,7 +93,7 @@ class SubPack : public UIBase {
     if (runs && taken() == &chosen)
       UIExtention::SetText(subText.get(), "offer_sub_day_x", {std::to_string(today()), days});
     else
-      UIExtention::SetText(subText.get(), "offer_sub_premium_x", {days});
+      UIExtention::SetText(subText.get(), Store::connected ? "offer_sub_premium_x" : "offer_sub_gift_x", {days});
     UIExtention::SetText(note.get(), runs ? "offer_sub_runs" : "offer_free");
     Gifts all = chosen.gift;
     for (GiftData& gift : all) gift.amount *= chosen.days;
@@ -105,4 +109,4 @@ class SubPack : public UIBase {
   }
   size_t currentTab = 0;
 };
-COMPONENT(SubPack, UIBase, tabButton, tabIc, subText, note, daily, total, buyButton, termsButton, privacyButton)
+COMPONENT(SubPack, UIBase, tabButton, tabIc, tabs, crate, subText, note, daily, total, buyButton, termsButton, privacyButton)

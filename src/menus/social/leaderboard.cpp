@@ -71,9 +71,11 @@ static int placeWithoutRanking(EClickRankType type) {
   return *all[int(type)];
 }
 void Leaderboard::TruthRanking(EClickRankType type) {
+  constexpr size_t kListed = 100;  // whoever comes after them stands below the list only
   stateRank = type;
   Infor mine = me();
   auto others = std::make_shared<std::vector<Infor>>(rankings::known(type).data);
+  size_t listed = std::max(others->size(), kListed);
   std::erase_if(*others, [&](const Infor& each) { return each.userId == mine.userId; });  // he may have got further since
   notConnect->setActive(others->empty());
   int place = placeWithoutRanking(type);
@@ -82,6 +84,7 @@ void Leaderboard::TruthRanking(EClickRankType type) {
     auto at = std::find_if(others->begin(), others->end(), [&](const Infor& each) { return each.*value < mine.*value; });
     place = int(at - others->begin()) + 1;
     others->insert(at, mine);
+    others->resize(std::min(others->size(), listed));
   }
   rankScrollView->fill = [others, type, id = mine.userId](Object& cell, int i) {
     const Infor& each = others->at(size_t(i));
