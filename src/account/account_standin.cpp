@@ -8,6 +8,7 @@
 #include "data/data_manager.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "sdk/account_code.h"
 #include "sdk/sign_in.h"
 #include "server/standin/standin.h"
@@ -99,14 +100,40 @@ std::optional<DataUserInfor> storedUser(const std::string& id) {
   auto record = recordOf(db, id);
   return record ? std::optional(forOthers(*record)) : std::nullopt;
 }
-std::vector<DataUserInfor> storedUsers() {
-  std::vector<DataUserInfor> all;
+
+// --- who can be met in the lane battle ---------------------------------------------------------------------------------------------------
+static Database& withCommanders() {
   Database& db = players();
-  db.rows("SELECT record FROM player LIMIT 200", [&](Database::Row row) {
-    if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(forOthers(*record));
-  });
+  db.run("CREATE TABLE IF NOT EXISTS commander (id TEXT PRIMARY KEY, rating INT, saved INT, record TEXT)");  // as others see him
+  db.run("CREATE INDEX IF NOT EXISTS commander_rating ON commander (rating)");
+  db.run("CREATE INDEX IF NOT EXISTS commander_saved ON commander (saved)");
+  return db;
+}
+static void enterLane(const DataUserInfor& player) {
+  constexpr size_t kLongest = 8192;  // two hundred of them have to fit into an answer
+  auto tanks = MasterHelper::JsonDeserialize<std::vector<DataTankInfor>>(player.userTanks);
+  std::string record = MasterHelper::JsonSerializeObject(forOthers(player));
+  Database& db = withCommanders();
+  if (tanks && std::ranges::any_of(*tanks, &DataTankInfor::usedModeCommander) && record.size() <= kLongest)
+    db.run("INSERT OR REPLACE INTO commander VALUES (?, ?, ?, ?)", player.userId, player.eloCommander, clocks().utc, record);
+  else
+    db.run("DELETE FROM commander WHERE id = ?", player.userId);
+}
+template <class... Values>
+static std::vector<DataUserInfor> commanders(const char* sql, const Values&... values) {
+  std::vector<DataUserInfor> all;
+  withCommanders().rows(
+      sql,
+      [&](Database::Row row) {
+        if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(std::move(*record));
+      },
+      values...);
   return all;
 }
+std::vector<DataUserInfor> bestCommanders(int64_t since) {
+  return commanders("SELECT record FROM commander WHERE saved >= ? ORDER BY rating DESC LIMIT 200", since);
+}
+std::vector<DataUserInfor> latestCommanders() { return commanders("SELECT record FROM commander ORDER BY saved DESC LIMIT 200"); }
 
 // Whoever lost his machine's key shows by his account that he is that player.
 [[maybe_unused]] static const bool proves = (
@@ -138,9 +165,12 @@ static const ServerAnswer answers[] = {
        if (auto held = recordOf(db, holder); held && !mayReplace(*held, *record)) return reply.status = account::kOtherProgress, reply;
        db.together([&] {
          keep(db, *record);
+         enterLane(*record);
          if (account.empty()) return;
          db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
+         if (holder == record->userId) return;
          db.run("DELETE FROM player WHERE id = ? AND id NOT IN (SELECT player FROM account)", holder);
+         db.run("DELETE FROM commander WHERE id = ? AND id NOT IN (SELECT id FROM player)", holder);
        });
        if (holder != record->userId) onPlayerMoved(holder, record->userId);
        return reply;
