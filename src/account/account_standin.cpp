@@ -151,6 +151,17 @@ static bool mayReplace(const DataUserInfor& held, const DataUserInfor& save) {
   return last == save.userId || std::ranges::count(saveMarks::of(save), last);  // the first: one from before marks were kept
 }
 
+// His guild, his ranks and his raids follow, each in a file of its own. If the server ends meanwhile, the next save goes on with it.
+static void followMoved(Database& db) {
+  db.run("CREATE TABLE IF NOT EXISTS moving (former TEXT, later TEXT)");
+  std::vector<std::pair<std::string, std::string>> all;
+  db.rows("SELECT former, later FROM moving ORDER BY rowid", [&](Database::Row row) { all.push_back({row.text(0), row.text(1)}); });
+  for (auto& [former, later] : all) {
+    onPlayerMoved(former, later);
+    db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
+  }
+}
+
 static const ServerAnswer answers[] = {
     {"/api/tank/saveuserinfo",
      [](const ServerQuestion& asked) {
@@ -158,6 +169,7 @@ static const ServerAnswer answers[] = {
        if (!record || record->userId != asked.query.at("userid")) throw std::runtime_error("that is no record of this player");
        Database& db = players();
        settle(db);
+       followMoved(db);
        DataUserInfor reply;
        reply.userId = record->userId;
        std::string account = accountOf(asked), holder = holderOf(db, account, record->userId);
@@ -171,8 +183,9 @@ static const ServerAnswer answers[] = {
          if (holder == record->userId) return;
          db.run("DELETE FROM player WHERE id = ? AND id NOT IN (SELECT player FROM account)", holder);
          db.run("DELETE FROM commander WHERE id = ? AND id NOT IN (SELECT id FROM player)", holder);
+         db.run("INSERT INTO moving VALUES (?, ?)", holder, record->userId);
        });
-       if (holder != record->userId) onPlayerMoved(holder, record->userId);
+       followMoved(db);
        return reply;
      }},
     {"/api/tank/v2/sociallogin",
