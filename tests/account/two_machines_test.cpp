@@ -144,6 +144,25 @@ TEST_F(OneAccount, AsksAgainWhenItWentOnMeanwhile) {
   sitDownAt(1);
   EXPECT_EQ(post(), Answer::otherProgress);
 }
+// What he left on the first machine isn't newer because he has just opened the game there.
+TEST_F(OneAccount, KnowsWhenItWasPlayed) {
+  auto here = [] { return saveMarks::lastPlayed(DataUserInfor::withSave()); };
+  sitDownAt(0);
+  ASSERT_EQ(post(), Answer::settled);
+  int64_t first = clocks().utc;
+  sitDownAt(1);
+  takeTheirs();
+  clocks().utc += kDay;
+  ASSERT_EQ(post(), Answer::settled);
+  EXPECT_EQ(here(), first) << "taken over, and not played yet";
+  DataManager::AddCoin(4720, 0, "test", false);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(0);
+  clocks().utc += kDay;
+  ASSERT_EQ(post(), Answer::otherProgress);
+  EXPECT_EQ(here(), first);
+  EXPECT_EQ(saveMarks::lastPlayed(*syn(account::Side::look)), first + kDay);
+}
 TEST_F(OneAccount, IsntReplacedByWhatADamagedSaveLeft) {
   sitDownAt(0);
   play(19);
