@@ -139,8 +139,8 @@ TEST_F(LaneSearch, KnowsWhoPlaysAmongThousands) {
   auto listed = [](const char* path) {
     ServerQuestion asked{path, {{"userid", "me"}, {"eloCommander", "4000"}, {"isFirstAttack", "0"}}, ""};
     std::set<std::string> ids;
-    for (DataUserInfor& user : MasterHelper::JsonDeserialize<DataUserModeCommander>(StandIn::answer(asked).body)->data)
-      ids.insert(user.userId);
+    auto came = MasterHelper::JsonDeserialize<DataUserModeCommander>(StandIn::answer(asked).body);
+    for (const DataUserInfor& user : came->data) ids.insert(user.userId);
     return ids;
   };
   clocks().utc -= 28 * kDay;
