@@ -147,22 +147,31 @@ void UINotiSynData::SetUp() {
     keepMine(shown);
   });
 }
+static std::string dateAndTime(int64_t milliseconds) {
+  time_t seconds = milliseconds / 1000;
+  std::tm local{};
+  char text[24] = "--";
+  if (seconds && localtime_r(&seconds, &local)) std::strftime(text, sizeof text, "%d/%m/%Y %H:%M", &local);
+  return text;
+}
 static void fill(Object& card, const DataUserInfor& player) {
   auto line = [&](const char* name, const std::string& text) { card.child(name)->get<Label>()->text = text; };
-  int gems = 0;
-  for (const GiftData& held : player.resources.value_or(Gifts()))
-    if (held.rewardType == RewardType::GEM) gems = held.amount;
-  time_t day = 0;
-  if (player.playerPrefs)
-    if (auto last = player.playerPrefs->find("lastDayLogin"); last != player.playerPrefs->end() && last->is_number())
-      day = time_t(last->get<double>() / 1000);
-  char date[24] = "--";
-  if (day > 0) std::strftime(date, sizeof date, "%d/%m/%Y", std::gmtime(&day));
+  auto amountOf = [&](RewardType type) {
+    int amount = 0;
+    for (const GiftData& held : player.resources.value_or(Gifts()))
+      if (held.rewardType == type) amount = held.amount;
+    return std::to_string(amount);
+  };
   line("Name", player.name);
   line("Level/Number", std::to_string(player.level));
   line("Power/Number", shortNumber(DataUserInfor::GetPower(player)));
-  line("Gems/Number", std::to_string(gems));
-  line("Day/Number", date);
+  line("Gold/Number", amountOf(RewardType::GOLD));
+  line("Gems/Number", amountOf(RewardType::GEM));
+  line("Played/Number", dateAndTime(saveMarks::lastPlayed(player)));
+}
+// How far he is; of two that are as far, the one that was played last.
+static auto progressOf(const DataUserInfor& player) {
+  return std::tuple(player.level, DataUserInfor::GetPower(player), saveMarks::lastPlayed(player));
 }
 void UINotiSynData::Show() {
   UIBase::Show();
@@ -180,14 +189,14 @@ void UINotiSynData::Show() {
   };
   account::requestSynData(
       account::Side::look,
-      [=, self = Ref<UINotiSynData>(this), further = std::tuple(here.level, DataUserInfor::GetPower(here))](const DataUserInfor& other) {
+      [=, self = Ref<UINotiSynData>(this), progress = progressOf(here)](const DataUserInfor& other) {
         seen();
         if (!self) return;
         fill(*self->theirs, other);
         self->theirs->setActive(true);
         self->shown = saveMarks::lastOf(other);
         self->btnCancel->interactable = true;
-        self->mark(further >= std::tuple(other.level, DataUserInfor::GetPower(other)));
+        self->mark(progress >= progressOf(other));
       },
       [=, self = Ref<UINotiSynData>(this)] {
         seen();

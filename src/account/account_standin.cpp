@@ -8,6 +8,7 @@
 #include "data/data_manager.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "sdk/account_code.h"
 #include "sdk/sign_in.h"
 #include "server/standin/standin.h"
@@ -99,14 +100,40 @@ std::optional<DataUserInfor> storedUser(const std::string& id) {
   auto record = recordOf(db, id);
   return record ? std::optional(forOthers(*record)) : std::nullopt;
 }
-std::vector<DataUserInfor> storedUsers() {
-  std::vector<DataUserInfor> all;
+
+// --- who can be met in the lane battle ---------------------------------------------------------------------------------------------------
+static Database& withCommanders() {
   Database& db = players();
-  db.rows("SELECT record FROM player LIMIT 200", [&](Database::Row row) {
-    if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(forOthers(*record));
-  });
+  db.run("CREATE TABLE IF NOT EXISTS commander (id TEXT PRIMARY KEY, rating INT, saved INT, record TEXT)");  // as others see him
+  db.run("CREATE INDEX IF NOT EXISTS commander_rating ON commander (rating)");
+  db.run("CREATE INDEX IF NOT EXISTS commander_saved ON commander (saved)");
+  return db;
+}
+static void enterLane(const DataUserInfor& player) {
+  constexpr size_t kLongest = 8192;  // two hundred of them have to fit into an answer
+  auto tanks = MasterHelper::JsonDeserialize<std::vector<DataTankInfor>>(player.userTanks);
+  std::string record = MasterHelper::JsonSerializeObject(forOthers(player));
+  Database& db = withCommanders();
+  if (tanks && std::ranges::any_of(*tanks, &DataTankInfor::usedModeCommander) && record.size() <= kLongest)
+    db.run("INSERT OR REPLACE INTO commander VALUES (?, ?, ?, ?)", player.userId, player.eloCommander, clocks().utc, record);
+  else
+    db.run("DELETE FROM commander WHERE id = ?", player.userId);
+}
+template <class... Values>
+static std::vector<DataUserInfor> commanders(const char* sql, const Values&... values) {
+  std::vector<DataUserInfor> all;
+  withCommanders().rows(
+      sql,
+      [&](Database::Row row) {
+        if (auto record = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) all.push_back(std::move(*record));
+      },
+      values...);
   return all;
 }
+std::vector<DataUserInfor> bestCommanders(int64_t since) {
+  return commanders("SELECT record FROM commander WHERE saved >= ? ORDER BY rating DESC LIMIT 200", since);
+}
+std::vector<DataUserInfor> latestCommanders() { return commanders("SELECT record FROM commander ORDER BY saved DESC LIMIT 200"); }
 
 // Whoever lost his machine's key shows by his account that he is that player.
 [[maybe_unused]] static const bool proves = (
@@ -124,6 +151,17 @@ static bool mayReplace(const DataUserInfor& held, const DataUserInfor& save) {
   return last == save.userId || std::ranges::count(saveMarks::of(save), last);  // the first: one from before marks were kept
 }
 
+// His guild, his ranks and his raids follow, each in a file of its own. If the server ends meanwhile, the next save goes on with it.
+static void followMoved(Database& db) {
+  db.run("CREATE TABLE IF NOT EXISTS moving (former TEXT, later TEXT)");
+  std::vector<std::pair<std::string, std::string>> all;
+  db.rows("SELECT former, later FROM moving ORDER BY rowid", [&](Database::Row row) { all.push_back({row.text(0), row.text(1)}); });
+  for (auto& [former, later] : all) {
+    onPlayerMoved(former, later);
+    db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
+  }
+}
+
 static const ServerAnswer answers[] = {
     {"/api/tank/saveuserinfo",
      [](const ServerQuestion& asked) {
@@ -131,6 +169,7 @@ static const ServerAnswer answers[] = {
        if (!record || record->userId != asked.query.at("userid")) throw std::runtime_error("that is no record of this player");
        Database& db = players();
        settle(db);
+       followMoved(db);
        DataUserInfor reply;
        reply.userId = record->userId;
        std::string account = accountOf(asked), holder = holderOf(db, account, record->userId);
@@ -138,11 +177,15 @@ static const ServerAnswer answers[] = {
        if (auto held = recordOf(db, holder); held && !mayReplace(*held, *record)) return reply.status = account::kOtherProgress, reply;
        db.together([&] {
          keep(db, *record);
+         enterLane(*record);
          if (account.empty()) return;
          db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
+         if (holder == record->userId) return;
          db.run("DELETE FROM player WHERE id = ? AND id NOT IN (SELECT player FROM account)", holder);
+         db.run("DELETE FROM commander WHERE id = ? AND id NOT IN (SELECT id FROM player)", holder);
+         db.run("INSERT INTO moving VALUES (?, ?)", holder, record->userId);
        });
-       if (holder != record->userId) onPlayerMoved(holder, record->userId);
+       followMoved(db);
        return reply;
      }},
     {"/api/tank/v2/sociallogin",

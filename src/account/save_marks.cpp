@@ -1,11 +1,16 @@
 #include "account/save_marks.h"
 
+#include "data/data_manager.h"
+#include "data/server_clock.h"
 #include "engine/core/json.h"
 #include "engine/core/random.h"
 #include "engine/outside/device.h"
 #include "server/api_manager.h"
 
 static const Saved<std::string> marks{"save_marks", "", travels};  // "1f0c32aa@5b1e 9b2e07d1@5b1e": each with the server that it went to
+
+static const Saved<int64_t> played{"last_played", 0, travels};
+static const Saved<std::string> had{"last_played_with", "", travels};
 
 static std::string plain(const std::string& word) { return word.substr(0, word.find('@')); }
 static std::string at(const std::string& server) {  // none: the game itself, which is another one on each machine
@@ -25,7 +30,17 @@ static std::string textOf(const std::vector<std::string>& list) {
   return text;
 }
 
+// Whoever only opens the game hasn't played: what he has there may be weeks old.
+static void noteWhetherPlayed() {
+  std::string has;
+  for (int amount : {GameRes::GetLevel(Level_type::Normal), DataManager::GetGold(), DataManager::GetGem()})
+    has += std::to_string(amount) + " ";
+  bool isOlder = !had.exists() && !marks.get().empty();  // from before this was noted
+  if (!isOlder && had.get() != has) played = serverClock::now();
+  had = has;
+}
 void saveMarks::add() {
+  noteWhetherPlayed();
   constexpr int kMost = 100;  // uploads without an answer, each of which may have arrived
   auto list = wordsOf(marks);
   list.push_back(newGuid().substr(0, 8) + atThisOne());
@@ -59,15 +74,24 @@ std::string saveMarks::last() {
   return list.empty() ? "" : plain(list.back());
 }
 
-std::vector<std::string> saveMarks::of(const DataUserInfor& record) {
+// What a record has under the key of a saved text.
+static std::string textIn(const DataUserInfor& record, const std::string& key) {
   Json save = parseJson(record.userPlayerPrefs);
-  if (!save.is_object() || !save["others"].is_object()) return {};
-  Json list = save["others"][marks.key];
-  auto words = list.is_string() ? wordsOf(list) : std::vector<std::string>();
+  if (!save.is_object() || !save["others"].is_object()) return "";
+  Json text = save["others"][key];
+  return text.is_string() ? text : "";
+}
+std::vector<std::string> saveMarks::of(const DataUserInfor& record) {
+  auto words = wordsOf(textIn(record, marks.key));
   for (std::string& word : words) word = plain(word);
   return words;
 }
 std::string saveMarks::lastOf(const DataUserInfor& record) {
   auto list = of(record);
   return list.empty() ? record.userId : list.back();
+}
+int64_t saveMarks::lastPlayed(const DataUserInfor& record) {
+  constexpr int64_t kYear2200 = 7'258'118'400'000;
+  int64_t time = std::atoll(textIn(record, played.key).c_str());
+  return time > 0 && time < kYear2200 ? time : 0;
 }

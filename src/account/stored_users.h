@@ -3,7 +3,10 @@
 #include "account/user_record.h"
 
 std::optional<DataUserInfor> storedUser(const std::string& id);  // as others may see him
-std::vector<DataUserInfor> storedUsers();                        // those that play
+
+// Players who have chosen cards for the lane battle.
+std::vector<DataUserInfor> bestCommanders(int64_t since);  // of those who have played since then
+std::vector<DataUserInfor> latestCommanders();             // who played last
 
 struct EnterUsers {
   EnterUsers(std::function<std::optional<DataUserInfor>(const std::string& id)> find);

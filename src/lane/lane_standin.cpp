@@ -17,9 +17,13 @@
 static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that one meets elsewhere
 
 // A season lasts four weeks, from a Monday on. Everybody begins it near 1000, and most of what he gains comes early.
+static constexpr int64_t kSeason = 28 * kDay;
+static int64_t seasonBegan(int64_t now) {
+  constexpr int64_t kBefore = 24 * kDay;  // how old one was on the first day of 1970
+  return now - (now + kBefore) % kSeason;
+}
 static float ratingOf(float skill, int64_t now) {
-  constexpr int64_t kBegan = 24, kSeason = 28;  // days: how old one was on the first day of 1970
-  float passed = float((now + kBegan * kDay) % (kSeason * kDay)) / float(kSeason * kDay);
+  float passed = float(now - seasonBegan(now)) / float(kSeason);
   return 1000 + (1500 * skill - 300) * std::sqrt(passed);
 }
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
@@ -126,16 +130,6 @@ static void fit(DataUserInfor& user, const Deck& player, bool easy) {
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
 
-// Other players who have chosen cards.
-static std::vector<DataUserInfor> players() {
-  std::vector<DataUserInfor> all = storedUsers();
-  std::erase_if(all, [](DataUserInfor& user) {
-    user.Init();
-    return user.userId.starts_with("made-up-") || !user.tanks || std::ranges::none_of(*user.tanks, &DataTankInfor::usedModeCommander);
-  });
-  return all;
-}
-
 static int64_t apart(const DataUserInfor& user, int64_t rating) { return std::abs(user.eloCommander - rating); }
 
 // Who has fought is attacked too: each day at least once, by somebody near his rating. A game in a window goes on meanwhile, and a server
@@ -186,7 +180,7 @@ static const ServerAnswer answers[] = {
          DataUserInfor user = opponent(db, number);
          if (user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
-       for (DataUserInfor& user : easy ? std::vector<DataUserInfor>() : players()) {
+       for (DataUserInfor& user : easy ? std::vector<DataUserInfor>() : latestCommanders()) {
          user.timeShieldEnd = shieldOf(db, user.userId);
          if (user.userId != asked.query.at("userid") && user.timeShieldEnd < clocks().utc) near.push_back(user);
        }
@@ -200,7 +194,7 @@ static const ServerAnswer answers[] = {
      }},
     {"/api/tank/getrankcommander",
      [](const ServerQuestion& asked) {
-       DataUserModeCommander all{players()};
+       DataUserModeCommander all{bestCommanders(seasonBegan(clocks().utc))};  // a former season's ratings count no more
        Deck player = deckOfPlayer(asked.query.at("userid"));
        for (int number = 0; number < kPlayers; ++number) fit(all.data.emplace_back(madeUp(number, clocks().utc)), player, false);
        std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);

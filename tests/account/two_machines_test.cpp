@@ -2,6 +2,7 @@
 #include "tests/server/two_machines.h"
 #include "account/account.h"
 #include "account/save_marks.h"
+#include "guild/guild_manager.h"
 #include "sdk/account_code.h"
 #include "sdk/sign_in.h"
 #include "server/single_ton_api.h"
@@ -47,6 +48,14 @@ class OneAccount : public TwoMachines {
     saveMarks::grow(seen);
   }
   void keepMine() { saveMarks::grow(saveMarks::lastOf(*syn(account::Side::look))); }
+  // A save that this process answers itself, as the server would.
+  static std::string send(const std::string& id, const std::string& marks, const std::string& proof) {
+    DataUserInfor save;
+    save.userId = id;
+    save.userPlayerPrefs = R"({"others":{)" + (marks.empty() ? "" : R"("save_marks":")" + marks + "\"") + "}}";
+    ServerQuestion asked{"/api/tank/saveuserinfo", {{"userid", id}}, MasterHelper::JsonSerializeObject(save), proof};
+    return MasterHelper::JsonDeserialize<DataUserInfor>(StandIn::answer(asked).body)->status;
+  }
 
   std::string code;
 };
@@ -135,6 +144,25 @@ TEST_F(OneAccount, AsksAgainWhenItWentOnMeanwhile) {
   sitDownAt(1);
   EXPECT_EQ(post(), Answer::otherProgress);
 }
+// What he left on the first machine isn't newer because he has just opened the game there.
+TEST_F(OneAccount, KnowsWhenItWasPlayed) {
+  auto here = [] { return saveMarks::lastPlayed(DataUserInfor::withSave()); };
+  sitDownAt(0);
+  ASSERT_EQ(post(), Answer::settled);
+  int64_t first = clocks().utc;
+  sitDownAt(1);
+  takeTheirs();
+  clocks().utc += kDay;
+  ASSERT_EQ(post(), Answer::settled);
+  EXPECT_EQ(here(), first) << "taken over, and not played yet";
+  DataManager::AddCoin(4720, 0, "test", false);
+  ASSERT_EQ(post(), Answer::settled);
+  sitDownAt(0);
+  clocks().utc += kDay;
+  ASSERT_EQ(post(), Answer::otherProgress);
+  EXPECT_EQ(here(), first);
+  EXPECT_EQ(saveMarks::lastPlayed(*syn(account::Side::look)), first + kDay);
+}
 TEST_F(OneAccount, IsntReplacedByWhatADamagedSaveLeft) {
   sitDownAt(0);
   play(19);
@@ -159,13 +187,6 @@ TEST_F(OneAccount, HoldsWhatArrivedWithoutAnAnswer) {
   EXPECT_EQ(post(), Answer::settled);
 }
 TEST_F(OneAccount, FromBeforeMarksIsReplacedByItsPlayerAlone) {
-  auto send = [](const std::string& id, const std::string& marks, const std::string& proof) {
-    DataUserInfor save;
-    save.userId = id;
-    save.userPlayerPrefs = R"({"others":{)" + (marks.empty() ? "" : R"("save_marks":")" + marks + "\"") + "}}";
-    ServerQuestion asked{"/api/tank/saveuserinfo", {{"userid", id}}, MasterHelper::JsonSerializeObject(save), proof};
-    return MasterHelper::JsonDeserialize<DataUserInfor>(StandIn::answer(asked).body)->status;
-  };
   become(0);
   std::string proof = accountCode::own(), ada(36, 'a'), other(36, 'b');
   EXPECT_EQ(send(ada, "", proof), "");
@@ -240,6 +261,39 @@ TEST_F(OneAccount, TakesHisPlacesAlong) {
   EXPECT_FALSE(places.contains(GameRes::PlayerId())) << "nothing is stored yet: he may still go on as before";
   ASSERT_EQ(post(), Answer::settled);
   EXPECT_EQ(places[GameRes::PlayerId()], "guild");
+}
+// A server that ends when the account is his already, and the guild still has its leader under the former id.
+TEST_F(OneAccount, TakesHisPlacesAlongThoughTheServerEnds) {
+  namespace fs = std::filesystem;
+  static TemporaryFolder ended;
+  constexpr auto kOver = fs::copy_options::overwrite_existing;
+  auto role = [](const std::string& id) {
+    auto guild = MasterHelper::JsonDeserialize<GuildData>(StandIn::answer({"/api/tank/guildinfor", {{"userId", id}}, ""}).body);
+    return guild && guild->member(id) ? guild->member(id)->permissionInGuild : -1;
+  };
+  become(0);
+  std::string proof = accountCode::own(), former(36, 'a'), later(36, 'b');
+  GuildData wanted;
+  wanted.name = "Rust Buckets";
+  send(former, "1", proof);
+  StandIn::answer({"/api/tank/createguild", {{"userId", former}}, MasterHelper::JsonSerializeObject(wanted)});
+  int leads = role(former);
+  ASSERT_GT(leads, 0);
+  fs::copy(files::folder(), ended.path);
+  onPlayerMoved.listenForever([](auto&, auto&) {
+    static bool isFirst = true;
+    if (!std::exchange(isFirst, false)) return;
+    for (const char* file : {"account-server.db", "account-server.db-wal"})
+      fs::copy_file(files::folder() + "/" + file, ended.path + "/" + file, kOver);
+    fs::remove(ended.path + "/account-server.db-shm");
+  });
+  ASSERT_EQ(send(later, "1 2", proof), "");
+  EXPECT_EQ(role(later), leads);
+  files::useFolder(ended.path);
+  ASSERT_EQ(role(later), -1);
+  send(std::string(36, 'c'), "", "");
+  EXPECT_EQ(role(later), leads) << "whoever saves next";
+  EXPECT_EQ(role(former), -1);
 }
 
 TEST(AccountCode, KnowsMistakes) {

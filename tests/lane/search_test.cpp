@@ -127,6 +127,33 @@ TEST_F(LaneSearch, StandsInARankingWithAllWhoPlay) {
   ASSERT_NE(found, all.end());
   EXPECT_LT(found - all.begin() + 1, place);
 }
+TEST_F(LaneSearch, KnowsWhoPlaysAmongThousands) {
+  constexpr int kPlayers = 1000, kLeft = 300;  // the first are as good as the best, and haven't played since last season
+  auto save = [](int number, int rating) {
+    DataUserInfor player;
+    player.userId = "player " + std::to_string(number);
+    player.eloCommander = rating;
+    player.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 20, 1, true}});
+    StandIn::answer({"/api/tank/saveuserinfo", {{"userid", player.userId}}, MasterHelper::JsonSerializeObject(player)});
+  };
+  auto listed = [](const char* path) {
+    ServerQuestion asked{path, {{"userid", "me"}, {"eloCommander", "4000"}, {"isFirstAttack", "0"}}, ""};
+    std::set<std::string> ids;
+    auto came = MasterHelper::JsonDeserialize<DataUserModeCommander>(StandIn::answer(asked).body);
+    for (const DataUserInfor& user : came->data) ids.insert(user.userId);
+    return ids;
+  };
+  clocks().utc -= 28 * kDay;
+  for (int i = 0; i < kLeft; ++i) save(i, 4000);
+  clocks().utc += 28 * kDay;
+  for (int i = kLeft; i < kPlayers; ++i) ++clocks().utc, save(i, 4000 - i);
+  ++clocks().utc, save(7, 3950);  // is back
+  std::set<std::string> best = listed("/api/tank/getrankcommander"), met = listed("/api/tank/getuserattackCM");
+  EXPECT_TRUE(best.contains("player 300") && best.contains("player 7"));
+  EXPECT_FALSE(best.contains("player 8"));
+  EXPECT_TRUE(met.contains("player 7"));
+  EXPECT_FALSE(met.contains("player 8"));
+}
 TEST_F(LaneSearch, FindsSomebodyForWhoClimbsFastAndThenLosesAllDay) {
   constexpr int64_t kFirstMonday = 4, kSeason = 28;  // days
   constexpr int kAttacks = 9;

@@ -7,6 +7,14 @@
 #include <thread>
 
 #include "engine/core/time.h"
+#include "engine/outside/device.h"
+
+static bool isCut() { return device::switches.network == false; }  // also for what is under way
+static HttpAnswer noNetwork() {
+  HttpAnswer answer;
+  answer.error = "there is no network";
+  return answer;
+}
 
 namespace {
 std::atomic<int> waiting = 0;
@@ -107,7 +115,7 @@ void Exchange::finish(CURLcode result) {
   else if (status >= (request.mayMove ? 400 : 300))
     answer.error = "HTTP status " + std::to_string(status);
   answer.ok = answer.error.empty();
-  runOnMain([done = std::move(done), answer = std::move(answer)] { done(answer); });
+  runOnMain([done = std::move(done), answer = std::move(answer)] { done(isCut() ? noNetwork() : answer); });
   --waiting;
 }
 
@@ -175,6 +183,8 @@ std::unique_ptr<Worker>& worker() {
 }  // namespace
 
 void sendHttp(HttpRequest request, std::function<void(const HttpAnswer&)> done) {
+  constexpr double kNextFrame = 0.001;
+  if (isCut()) return runOnMain([done = std::move(done)] { done(noNetwork()); }, kNextFrame);
   if (!worker()) worker() = std::make_unique<Worker>();
   auto exchange = std::make_unique<Exchange>();
   exchange->request = std::move(request);

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/core/world.h"
+#include "engine/outside/device.h"
 
 // A real server on this machine.
 class HttpTest : public testing::Test {
@@ -129,6 +130,16 @@ TEST_F(HttpTest, SilentServersAndEndlessAnswersAreGivenUp) {
     EXPECT_FALSE(answer.ok) << path;
     EXPECT_LT(answer.body.size(), 100u << 20);
   }
+}
+
+TEST_F(HttpTest, NothingComesThroughACutNetwork) {
+  send({.url = at("/echo"), .post = "under way"});
+  device::switches.network = false;
+  wait(1);
+  EXPECT_FALSE(answers[0].ok);
+  EXPECT_FALSE(answerTo({.url = at("/hello")}).ok);
+  device::switches.network.reset();
+  EXPECT_TRUE(answerTo({.url = at("/hello")}).ok);
 }
 
 TEST_F(HttpTest, TenRunAtOnce) {
