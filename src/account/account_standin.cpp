@@ -124,6 +124,12 @@ static bool mayReplace(const DataUserInfor& held, const DataUserInfor& save) {
   return last == save.userId || std::ranges::count(saveMarks::of(save), last);  // the first: one from before marks were kept
 }
 
+static DataUserInfor forSender(const ServerQuestion& asked) {
+  DataUserInfor user = storedUser(asked.query.at("userid")).value_or(DataUserInfor());
+  if (auto sender = asked.query.find("sender"); sender != asked.query.end()) onUserAsked(sender->second, user);
+  return user;
+}
+
 static const ServerAnswer answers[] = {
     {"/api/tank/saveuserinfo",
      [](const ServerQuestion& asked) {
@@ -165,4 +171,5 @@ static const ServerAnswer answers[] = {
        if (std::stoi(asked.query.at("status")) == kTheirs) record->userId = newGuid();
        return MasterHelper::JsonSerializeObject(withoutAccounts(*record));
      }},
-    {"/api/tank/getuserinfo", [](const ServerQuestion& asked) { return storedUser(asked.query.at("userid")).value_or(DataUserInfor()); }}};
+    {"/api/tank/getuserinfo", forSender},
+};
