@@ -161,6 +161,11 @@ static void followMoved(Database& db) {
     db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
   }
 }
+static DataUserInfor forSender(const ServerQuestion& asked) {
+  DataUserInfor user = storedUser(asked.query.at("userid")).value_or(DataUserInfor());
+  if (auto sender = asked.query.find("sender"); sender != asked.query.end()) onUserAsked(sender->second, user);
+  return user;
+}
 
 static const ServerAnswer answers[] = {
     {"/api/tank/saveuserinfo",
@@ -208,4 +213,5 @@ static const ServerAnswer answers[] = {
        if (std::stoi(asked.query.at("status")) == kTheirs) record->userId = newGuid();
        return MasterHelper::JsonSerializeObject(withoutAccounts(*record));
      }},
-    {"/api/tank/getuserinfo", [](const ServerQuestion& asked) { return storedUser(asked.query.at("userid")).value_or(DataUserInfor()); }}};
+    {"/api/tank/getuserinfo", forSender},
+};

@@ -333,10 +333,16 @@ void GuildManager::PostNoti(const std::string& text, Done done) {
 }
 
 // --- lists -------------------------------------------------------------------------------------------------------------------------------
-static void take(const char* file, const std::optional<Guilds>& came) {
-  if (!came) return;
-  list(file) = *came;
-  S_BinaryU::SaveData(*came, file);
+// Hundreds of players are in it: so it is read, shown and written in a frame each.
+static void take(const char* file, const std::optional<Guilds>& came, GuildManager::Heard show) {
+  constexpr double kNextFrame = 0.001;
+  if (came) list(file) = *came;
+  auto write = [file] { S_BinaryU::SaveData(list(file), file); };
+  auto next = [=, isHeard = came.has_value()] {
+    show(isHeard);
+    if (isHeard) runOnMain(write, kNextFrame);
+  };
+  runOnMain(next, kNextFrame);
 }
 const Guilds& GuildManager::listGuild() { return list(kList); }
 const Guilds& GuildManager::rankByDameAttackBoss() { return list(kRank); }
@@ -344,12 +350,11 @@ void GuildManager::requestListGuild(Heard done) {
   if (!listGuild().empty() && isThrottled(lastList, kHour)) return done(true);
   GuildCall<Guilds>::Instance().ask("listguild", {{"guildKey", ""}, {"page", "0"}}, [=](const std::optional<Guilds>& came) {
     if (came) lastList = clocks().utc;
-    take(kList, came);
-    done(came.has_value());
+    take(kList, came, done);
   });
 }
 void GuildManager::requestNames() {
-  GuildCall<Guilds>::Instance().ask("listshortguilddata", {}, [](const std::optional<Guilds>& came) { take(kNames, came); });
+  GuildCall<Guilds>::Instance().ask("listshortguilddata", {}, [](const std::optional<Guilds>& came) { take(kNames, came, [](bool) {}); });
 }
 void GuildManager::search(const std::string& typed, std::function<void(const std::optional<Guilds>&)> done) {
   std::string key(trimmed(typed));
@@ -365,16 +370,13 @@ void GuildManager::search(const std::string& typed, std::function<void(const std
       auto known = std::ranges::find(all, guild.id, &GuildData::id);
       known == all.end() ? void(all.push_back(guild)) : void(*known = guild);
     }
-    take(kList, all);
     std::ranges::copy_if(all, std::back_inserter(found), isMeant);
-    done(found);
+    take(kList, all, [=](bool) { done(found); });
   });
 }
 void GuildManager::requestRank(std::function<void()> done) {
-  GuildCall<Guilds>::Instance().ask("rankbydameattackbossguild", here(), [=](const std::optional<Guilds>& came) {
-    take(kRank, came);
-    done();
-  });
+  GuildCall<Guilds>::Instance().ask("rankbydameattackbossguild", here(),
+                                    [=](const std::optional<Guilds>& came) { take(kRank, came, [done](bool) { done(); }); });
 }
 
 // --- points and damage -------------------------------------------------------------------------------------------------------------------

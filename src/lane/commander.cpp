@@ -61,7 +61,8 @@ class GetDataUserModeCommander : public SingleTonApi<GetDataUserModeCommander, D
 class GetDataUser : public SingleTonApi<GetDataUser, DataUserInfor> {
  public:
   Reply<DataUserInfor> GetData(const DataUserInfor& user, int timeOut) {
-    return PostRequest("/api/tank/getuserinfo", {{"userid", user.userId}, {"country", user.country}}, timeOut, {});
+    return PostRequest("/api/tank/getuserinfo", {{"userid", user.userId}, {"country", user.country}, {"sender", GameRes::PlayerId()}},
+                       timeOut, {});
   }
 };
 class APIGetRankCommander : public SingleTonApi<APIGetRankCommander, DataUserModeCommander> {

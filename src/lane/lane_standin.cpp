@@ -58,8 +58,26 @@ static DataUserInfor madeUp(int number, int64_t now) {
 }
 
 static Database& matches() {
-  return storedPlayers("lane-server.db",
-                       "CREATE TABLE shield (id TEXT PRIMARY KEY, until INT); CREATE TABLE attack (target TEXT, time INT, record TEXT)");
+  Database& db = storedPlayers(
+      "lane-server.db", "CREATE TABLE shield (id TEXT PRIMARY KEY, until INT); CREATE TABLE attack (target TEXT, time INT, record TEXT)");
+  db.run("CREATE INDEX IF NOT EXISTS attack_on ON attack (target, time)");
+  return db;
+}
+// Each match that comes replaces a few old ones that no battle log shows any more: not all, for the clock may be wrong at the moment.
+static void keep(Database& db, const std::string& target, int64_t time, const RecordDataMatchCM& match) {
+  db.run("DELETE FROM attack WHERE rowid IN (SELECT rowid FROM attack ORDER BY rowid LIMIT 5) AND ABS(time - ?) > ?", clocks().utc, kWeek);
+  db.run("INSERT INTO attack VALUES (?, ?, ?)", target, time, MasterHelper::JsonSerializeObject(match));
+}
+// Up to 20, the latest first.
+static std::vector<RecordDataMatchCM> matchesOn(Database& db, const std::string& target) {
+  std::vector<RecordDataMatchCM> all;
+  db.rows(
+      "SELECT record FROM attack WHERE target = ? AND time > ? ORDER BY time DESC LIMIT 20",
+      [&](Database::Row row) {
+        if (auto match = MasterHelper::JsonDeserialize<RecordDataMatchCM>(row.text(0))) all.push_back(*match);
+      },
+      target, clocks().utc - kWeek);
+  return all;
 }
 [[maybe_unused]] static const bool moves = (onPlayerMoved.listenForever([](auto& from, auto& to) {
   Database& db = matches();
@@ -79,30 +97,19 @@ static DataUserInfor opponent(Database& db, int number) {
   return user;
 }
 
-// Who takes revenge meets the tanks by which he was attacked.
-static void armAsInAttack(Database& db, DataUserInfor& user) {
-  constexpr int kLatest = 50;
-  bool found = false;
-  db.rows(
-      "SELECT record FROM attack ORDER BY time DESC LIMIT ?",
-      [&](Database::Row row) {
-        auto match = found ? std::nullopt : MasterHelper::JsonDeserialize<RecordDataMatchCM>(row.text(0));
-        if (!match || !match->check() || match->Users[0].userId != user.userId) return;
-        user.userTanks = match->Users[0].userTanks;
-        found = true;
-      },
-      kLatest);
-}
 static const EnterUsers commanders([](const std::string& id) -> std::optional<DataUserInfor> {
   constexpr std::string_view kBegin = "commander-";
   if (!id.starts_with(kBegin)) return std::nullopt;
   int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
-  if (number >= kPlayers) return madeUp(number, clocks().utc);
-  Database& db = matches();
-  DataUserInfor user = opponent(db, number);
-  armAsInAttack(db, user);
-  return user;
+  return number < kPlayers ? opponent(matches(), number) : madeUp(number, clocks().utc);
 });
+// Who takes revenge meets the tanks by which he was attacked.
+[[maybe_unused]] static const bool revenges = (onUserAsked.listenForever([](const std::string& by, DataUserInfor& user) {
+  if (!user.userId.starts_with("commander-")) return;
+  for (RecordDataMatchCM& match : matchesOn(matches(), by))
+    if (match.check() && match.Users[0].userId == user.userId) return void(user.userTanks = match.Users[0].userTanks);
+}),
+                                               true);
 
 struct Deck {
   int level = 10, evolution = 1, cards = 1;  // the first two: of its tanks, on average
@@ -151,18 +158,18 @@ static void attackToday(Database& db, const std::string& id) {
   DataUserInfor& attacker = all[size_t(day % kRivals)];
   fit(attacker, deckOfPlayer(id), false);
   if (!attack.begin(attacker, *player)) return;
-  auto keep = [id, time = std::max(day * kDay, now - kHour)] {
+  auto took = [id, time = std::max(day * kDay, now - kHour)] {
     auto match = attack.take(time);
-    if (match) matches().run("INSERT INTO attack VALUES (?, ?, ?)", id, time, MasterHelper::JsonSerializeObject(*match));
+    if (match) keep(matches(), id, time, *match);
     return match.has_value();
   };
-  if (standIn::isShared) return void(underWay = keep);
-  if (!device::switches.desktop) return void(keep());
+  if (standIn::isShared) return void(underWay = took);
+  if (!device::switches.desktop) return void(took());
   static std::function<void()> look;
-  look = [keep] {
+  look = [took] {
     constexpr double kEach = 0.2;
     if (!attack.isFought()) return runOnMain(look, kEach);
-    if (keep()) DayAttack::onFought();
+    if (took()) DayAttack::onFought();
   };
   look();
 }
@@ -210,19 +217,15 @@ static const ServerAnswer answers[] = {
          return std::string("0");
        Database& db = matches();
        if (match.idxUserWin == 0) db.run("INSERT OR REPLACE INTO shield VALUES (?, ?)", target, clocks().utc + kShield);
-       db.run("INSERT INTO attack VALUES (?, ?, ?)", target, clocks().utc, MasterHelper::JsonSerializeObject(match));
+       keep(db, target, clocks().utc, match);
        return std::string("1");
      }},
     {"/api/tank/battlelogCM", [](const ServerQuestion& asked) {
        FileCacheRecordDataMatchCM log;
        Database& db = matches();
        attackToday(db, asked.query.at("userid"));
-       db.rows(
-           "SELECT record FROM attack WHERE target = ? AND time > ? ORDER BY time DESC LIMIT 20",
-           [&](Database::Row row) {
-             if (auto match = MasterHelper::JsonDeserialize<RecordDataMatchCM>(row.text(0))) log.record.insert(log.record.begin(), *match);
-           },
-           asked.query.at("userid"), clocks().utc - kWeek);
+       log.record = matchesOn(db, asked.query.at("userid"));
+       std::ranges::reverse(log.record);
        return log;
      }}};
 
@@ -239,7 +242,7 @@ static const ServerAnswer answers[] = {
           {.data = {}, .timeStartGame = time + 1, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {me, victim}});
       RecordDataMatchCM attack{.data = {}, .timeStartGame = time, .endFrame = kMinute, .idxUserWin = i % 2, .Users = {attacker, me}};
       attack.SaveByte();
-      db.run("INSERT INTO attack VALUES (?, ?, ?)", GameRes::PlayerId(), time, MasterHelper::JsonSerializeObject(attack));
+      keep(db, GameRes::PlayerId(), time, attack);
     }
   });
   return true;

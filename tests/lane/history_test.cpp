@@ -2,10 +2,12 @@
 #include <filesystem>
 #include <thread>
 
-#include "account/user_record.h"
+#include "account/stored_users.h"
 #include "data/data_manager.h"
 #include "engine/app/robot.h"
 #include "engine/outside/device.h"
+#include "engine/state/database.h"
+#include "engine/state/files.h"
 #include "lane/commander.h"
 #include "lane/day_attacks.h"
 #include "server/standin/standin.h"
@@ -112,4 +114,54 @@ TEST_F(LaneHistory, KeepsItsOrderAndTellsOfEachAttackOnceHoweverManyThereAre) {
   Robot::act("attacked 1");
   EXPECT_EQ(ask(), 1u);
   EXPECT_EQ(ask(), 0u);
+}
+
+// Of somebody who was sent against the player, with one tank.
+static void sendAgainst(const std::string& player, const std::string& attacker, RewardType tank) {
+  DataUserInfor from, to;
+  from.userId = attacker, to.userId = player;
+  from.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{tank, 7, 1, true}});
+  to.userTanks = "[]";
+  RecordDataMatchCM match{.data = {}, .timeStartGame = clocks().utc, .idxUserWin = 1, .Users = {from, to}};
+  match.SaveByte();
+  EXPECT_EQ(
+      StandIn::answer({"/api/tank/recordCM", {{"userid", player}, {"sender", attacker}}, {match.data.begin(), match.data.end()}}).body,
+      "1");
+}
+TEST_F(LaneHistory, ArmsAnAttackerAsHeWasForHisVictimsRevengeAlone) {
+  const std::string attacker = "commander-3", usual = storedUser(attacker)->userTanks;
+  auto met = [&](const std::string& by) {
+    std::string answer = StandIn::answer({"/api/tank/getuserinfo", {{"userid", attacker}, {"sender", by}}, ""}).body;
+    return MasterHelper::JsonDeserialize<DataUserInfor>(answer)->userTanks;
+  };
+  sendAgainst("one", attacker, RewardType::TANK_1);
+  sendAgainst("two", attacker, RewardType::TANK_2);
+  std::string first = met("one"), second = met("two");
+  EXPECT_NE(first, second);
+  for (const std::string& deck : {first, second}) EXPECT_EQ(MasterHelper::JsonDeserialize<std::vector<DataTankInfor>>(deck)->size(), 1u);
+  EXPECT_EQ(met("three"), usual);
+  EXPECT_EQ(storedUser(attacker)->userTanks, usual) << "his comrades see another power";
+}
+TEST_F(LaneHistory, OfTheServerLosesWhatNoLogShowsButNotToAClockThatJumps) {
+  constexpr int kOld = 30, kNew = 15;
+  constexpr int64_t kYear = 365 * kDay;
+  {  // as an earlier version left it
+    Database db(files::folder() + "/lane-server.db",
+                "CREATE TABLE shield (id TEXT PRIMARY KEY, until INT); CREATE TABLE attack (target TEXT, time INT, record TEXT)");
+    for (int i = 0; i < kOld; ++i) db.run("INSERT INTO attack VALUES ('one', ?, 'old')", clocks().utc - kWeek - 1);
+  }
+  auto kept = [] {
+    int64_t count = 0;
+    Database(files::folder() + "/lane-server.db", "").rows("SELECT COUNT(*) FROM attack", [&](Database::Row row) {
+      count = row.number(0);
+    });
+    return count;
+  };
+  for (int i = 0; i < kNew; ++i) sendAgainst("one", "commander-3", RewardType::TANK_1);
+  EXPECT_EQ(kept(), kNew);
+  for (int64_t jump : {kYear, -2 * kYear, kYear}) {
+    clocks().utc += jump;
+    sendAgainst("one", "commander-3", RewardType::TANK_1);
+  }
+  EXPECT_GE(kept(), kNew / 2);
 }

@@ -18,9 +18,9 @@ void GuildPanel::onStart() {
 }
 
 void UIGuild::Show() {
-  UIBase::Show();
   for (Object* popup : popups->children()) popup->setActive(false);
   for (Ref<Object> page : {uiGuildSceneInfor, uiGuildList}) page->setActive(false);
+  UIBase::Show();  // after them, or what was open last time would ask the server too
   (GuildManager::InGuild() ? uiGuildSceneInfor : uiGuildList)->setActive(true);
   // Guilds ask how strong one is, and members see it: the server learns it from his record, whether he signs in or not.
   account::postDataUser(true);

@@ -104,6 +104,12 @@ static void inTurn(std::function<void()> answer) {
   waiting.push_back(std::move(answer));
   next();
 }
+// To read a long one takes as long as to make it, and has a frame of its own.
+static void hand(const HttpAnswer& answer, const std::function<void(const HttpAnswer&)>& done) {
+  constexpr size_t kLong = 50'000;  // bytes
+  if (answer.body.size() < kLong) return done(answer);
+  inTurn([=] { done(answer); });
+}
 void StandIn::send(HttpRequest request, std::function<void(const HttpAnswer&)> done) {
   constexpr double kLate = 4;
   bool heard = test != ServerTest::silent && test != ServerTest::lost;
@@ -112,5 +118,5 @@ void StandIn::send(HttpRequest request, std::function<void(const HttpAnswer&)> d
   if (wait >= request.timeLimit)
     runOnMain([=] { done(failure(0, "Timeout was reached")); }, request.timeLimit);
   else
-    runOnMain([=, test = test] { inTurn([=] { done(answerTo(questionOf(request), test)); }); }, wait);
+    runOnMain([=, test = test] { inTurn([=] { hand(answerTo(questionOf(request), test), done); }); }, wait);
 }
