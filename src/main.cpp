@@ -1,7 +1,6 @@
-// quelmora [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080] [--server http://ADDRESS]
-// quelmora --serve PORT [--data DIR]
+// Reads the words of the command line, and starts the game or its server.
+#include <charconv>
 #include <cstdio>
-#include <cstring>
 #include <filesystem>
 
 #include "account/save_marks.h"
@@ -19,43 +18,74 @@ static void checkSave() {
   settings().flush();
 }
 
+constexpr const char* kHelp =
+    R"(usage: ./play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080] [--server http://ADDRESS]
+       ./play --serve PORT [--data DIR]
+
+  --scene NAME             opens one of the small scenes: docs/samples.md
+  --robot FILE             plays what the file says, without a display: tests/robot/README.md
+  --data DIR               keeps the saves there
+  --seed N                 fixes what chance brings
+  --size 1440x1080         of the window, or of the robot's pictures
+  --server http://ADDRESS  asks that server from now on; "" plays alone again
+  --serve PORT             answers as the game's server does, on this machine: docs/server.md
+)";
+
+// The whole text is one number, and has room in it.
+template <class Number>
+static bool read(std::string_view text, Number& number) {
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
+}
+static bool readSize(std::string_view text, AppOptions& options) {
+  size_t by = std::min(text.find('x'), text.size());
+  uint16_t width = 0, height = 0;
+  bool isSize = read(text.substr(0, by), width) && read(text.substr(std::min(by + 1, text.size())), height) && width && height;
+  options.width = width, options.height = height;
+  return isSize;
+}
+
+static int refuse(const std::string& why) {
+  std::fprintf(stderr, "%s. ./play --help tells what there is.\n", why.c_str());
+  return 2;
+}
+
 int main(int argc, char** argv) {
   AppOptions options;
   std::optional<std::string> server;
-  int serve = -1;
-  for (int i = 1; i < argc; ++i) {
+  std::optional<uint16_t> serve;
+  for (int i = 1; i < argc; i += 2) {
     std::string_view word = argv[i];
-    const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
-    bool known = true;
-    if (word == "--scene" && value)
-      options.scene = std::string("Scenes/") + value;
-    else if (word == "--robot" && value)
-      options.robot = value;
-    else if (word == "--data" && value)
-      options.data = value;
-    else if (word == "--server" && value)
-      server = std::string(value, std::string_view(value).find_last_not_of('/') + 1);
-    else if (word == "--serve" && value)
-      serve = std::atoi(value);
-    else if (word == "--seed" && value)
-      options.seed = std::strtoull(value, nullptr, 10);
-    else if (word == "--size" && value)
-      known = std::sscanf(value, "%dx%d", &options.width, &options.height) == 2;
-    else
-      known = false;
-    if (!known) {
-      std::fprintf(stderr,
-                   "usage: play [--scene NAME] [--robot FILE] [--data DIR] [--seed N] [--size 1440x1080] [--server http://ADDRESS]\n"
-                   "       play --serve PORT [--data DIR]\n");
-      return 2;
+    if (word == "--help") {
+      std::fputs(kHelp, stdout);
+      return 0;
     }
-    ++i;
+    const char* value = i + 1 < argc ? argv[i + 1] : "";
+    bool isRight = true;
+    if (word == "--scene")
+      options.scene = std::string("Scenes/") + value;
+    else if (word == "--robot")
+      options.robot = value;
+    else if (word == "--data")
+      options.data = value;
+    else if (word == "--server")
+      server = std::string(value, std::string_view(value).find_last_not_of('/') + 1);
+    else if (word == "--serve")
+      isRight = read(value, serve.emplace());
+    else if (word == "--seed")
+      isRight = read(value, options.seed);
+    else if (word == "--size")
+      isRight = readSize(value, options);
+    else
+      return refuse("There is no " + std::string(word));
+    if (i + 1 == argc) return refuse(std::string(word) + " needs a value");
+    if (!isRight) return refuse(std::string(word) + " can't be \"" + value + "\"");
   }
   std::error_code error;
   DayAttack::game = std::filesystem::read_symlink("/proc/self/exe", error).string();
-  if (serve >= 0) {
+  if (serve) {
     files::useFolder(options.data.empty() ? files::folder() + "/server" : options.data);
-    return standinDoor::serve(serve);
+    return standinDoor::serve(*serve);
   }
   options.icon = "UI/app-icon";
   options.opened = [&] {

@@ -100,7 +100,7 @@ TEST_F(Tables, CardsOfARank) {
   };
   std::set<R> all;
   for (Rality rality : {Rality::D, Rality::C, Rality::B, Rality::A, Rality::S, Rality::SSS}) {
-    R group;
+    R group{};
     ASSERT_TRUE(enumFromName("EVOLUTION_CARD_TYPE_" + nameOf(rality), group));
     std::set<R> wanted;
     for (const Tank& tank : PlayerTank::all())

@@ -19,11 +19,11 @@ class Door : public TwoMachines {
     pollfd one{line, POLLIN, 0};
     return poll(&one, 1, milliseconds) > 0;
   }
-  const std::string question = "GET /api/tank/getservertime HTTP/1.1\r\n\r\n";
+  const std::string question = "GET /api/tank/getservertime HTTP/1.1\r\nHost: here\r\n\r\n";
 };
 
 TEST_F(Door, TakesNoMoreThanItCanHold) {
-  const std::string part(1 << 16, 'x'), post = "POST /api/x HTTP/1.1\r\n";
+  const std::string part(1 << 16, 'x'), post = "POST /api/x HTTP/1.1\r\nHost: here\r\n";
   for (const std::string& begun :
        {post + "\r\n", post + "Transfer-Encoding: chunked\r\n\r\nfffffff\r\n", std::string("GET /"), post + "A: "}) {
     int line = knock(begun);
@@ -36,11 +36,11 @@ TEST_F(Door, TakesNoMoreThanItCanHold) {
 
 TEST_F(Door, IsntHeldByThoseWhoSayNothing) {
   std::vector<int> silent;
-  for (int i = 0; i < 100; ++i) silent.push_back(knock(i % 2 ? "GET / HTTP/1.1\r\n" : ""));
+  for (int i = 0; i < 600; ++i) silent.push_back(knock(i % 2 ? "GET / HTTP/1.1\r\n" : ""));
   int line = knock(question);
   EXPECT_TRUE(answers(line, 2000));
   close(line);
-  EXPECT_TRUE(answers(silent[1], 8000)) << "it is never sent away";
+  EXPECT_TRUE(answers(silent.back(), 8000)) << "it is never sent away";
   for (int each : silent) close(each);
 }
 

@@ -15,6 +15,10 @@ Screen& screen() {
 Screen::Screen() = default;
 Screen::~Screen() = default;  // close() is for whoever opened it: at the process's end the system's libraries may be gone already
 
+static bool isOffscreen() { return SDL_GetCurrentVideoDriver() == std::string_view("offscreen"); }
+// Wayland's library complains when the folder is missing in which it looks for a display.
+static bool mayHaveWayland() { return std::getenv("XDG_RUNTIME_DIR") || std::getenv("WAYLAND_DISPLAY"); }
+
 bool Screen::open(ScreenMode mode, int width, int height, bool vsync) {
   close();
   mode_ = mode;
@@ -22,7 +26,9 @@ bool Screen::open(ScreenMode mode, int width, int height, bool vsync) {
   size_ = vec2(width, height);
   bool opened = mode == ScreenMode::none || start(width, height);
   if (!opened) {
-    logWarning(std::string("no pictures: nothing to draw with was found (") + SDL_GetError() + ")");
+    bool hasDisplay = SDL_GetCurrentVideoDriver() && !isOffscreen();
+    if (mode != ScreenMode::window || hasDisplay)
+      logWarning(std::string("no pictures: nothing to draw with was found (") + SDL_GetError() + ")");
     close();
   }
   if (onResize) onResize(size_);
@@ -31,9 +37,10 @@ bool Screen::open(ScreenMode mode, int width, int height, bool vsync) {
 
 bool Screen::start(int width, int height) {
   bool window = mode_ == ScreenMode::window;
-  window ? (void)SDL_ResetHint(SDL_HINT_VIDEODRIVER) : (void)SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
-  if (window && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) return SDL_SetError("there is no display") == 0;
+  SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+  if (!window) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  if (window && !mayHaveWayland()) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,KMSDRM");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) || (window && isOffscreen())) return false;
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   int centred = SDL_WINDOWPOS_CENTERED;
   window_ = SDL_CreateWindow("Quelmora", centred, centred, width, height, window ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_HIDDEN);

@@ -25,7 +25,8 @@ class Screen {
   Screen();
   ~Screen();
 
-  // False, with a line in the log, when there is nothing to draw with; the game goes on without pictures.
+  // False when there is no display for a window, and, with a line in the log, when there is nothing to draw with: the game goes on without
+  // pictures.
   bool open(ScreenMode mode, int width = 1920, int height = 1080, bool vsync = true);
   void close();
 

@@ -30,7 +30,8 @@ struct Collider::Shapes {
   vec2 operator()(vec2 p) const { return turn * (p + collider.offset) + place; }
   bool mirrored() const { return glm::determinant(turn) < 0; }
 
-  void add(const b2Shape& shape, bool filling = false) {
+  template <class Shape>
+  void add(const Shape& shape, bool filling = false) {
     if (taken < old.size() && replace(*old[taken], shape, filling)) {
       ++taken;
       return;
@@ -66,22 +67,13 @@ struct Collider::Shapes {
   }
 
  private:
-  static bool replace(b2Fixture& fixture, const b2Shape& shape, bool filling) {
+  template <class Shape>
+  static bool replace(b2Fixture& fixture, const Shape& shape, bool filling) {
     if (fixture.GetType() != shape.GetType() || (fixture.GetFilterData().groupIndex == kFilling) != filling) return false;
-    switch (shape.GetType()) {
-      case b2Shape::e_circle:
-        static_cast<b2CircleShape&>(*fixture.GetShape()) = static_cast<const b2CircleShape&>(shape);
-        return true;
-      case b2Shape::e_polygon:
-        static_cast<b2PolygonShape&>(*fixture.GetShape()) = static_cast<const b2PolygonShape&>(shape);
-        return true;
-      case b2Shape::e_edge:
-        static_cast<b2EdgeShape&>(*fixture.GetShape()) = static_cast<const b2EdgeShape&>(shape);
-        return true;
-      default:
-        return false;
-    }
+    static_cast<Shape&>(*fixture.GetShape()) = shape;
+    return true;
   }
+  static bool replace(b2Fixture&, const b2ChainShape&, bool) { return false; }  // copies would share its points
 };
 
 // --- life --------------------------------------------------------------------------------------------------------------------------------

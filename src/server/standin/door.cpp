@@ -1,12 +1,11 @@
 #include "server/standin/door.h"
 
-#include <httplib.h>
-#include <malloc.h>
+#include <microhttpd.h>
+#include <netinet/in.h>
 #include <openssl/sha.h>
-#include <poll.h>
+#include <sys/socket.h>
 
-#include <condition_variable>
-#include <thread>
+#include <list>
 
 #include "base/cache_file.h"
 #include "engine/core/time.h"
@@ -58,151 +57,111 @@ static std::vector<std::string> whoAsks(const ServerQuestion& asked) {
   return ids;
 }
 
-namespace {
-// A connection with an end: the library waits anew for each byte, and takes as many as come.
-class Visit : public httplib::Stream {
- public:
-  explicit Visit(int line) : line(line) {}
+static std::string header(MHD_Connection* from, const char* name) {
+  const char* value = MHD_lookup_connection_value(from, MHD_HEADER_KIND, name);
+  return value ? value : "";
+}
+static std::map<std::string, std::string> queryOf(MHD_Connection* from) {
+  std::map<std::string, std::string> query;
+  auto add = [](void* to, MHD_ValueKind, const char* key, size_t keySize, const char* value, size_t size) noexcept {
+    (*static_cast<decltype(query)*>(to))[{key, keySize}] = value ? std::string(value, size) : "";
+    return MHD_YES;
+  };
+  MHD_get_connection_values_n(from, MHD_GET_ARGUMENT_KIND, add, &query);
+  return query;
+}
+static HttpAnswer refusal(int status, const std::string& why = "") {
+  HttpAnswer answer;
+  answer.status = status;
+  answer.body = why;
+  return answer;
+}
+static HttpAnswer answerTo(Database& keys, const ServerQuestion& asked, const std::string& authorization) {
+  constexpr std::string_view kBearer = "Bearer ";
+  clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+  clocks().real = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();  // there are no frames
+  std::string key = authorization.starts_with(kBearer) ? authorization.substr(kBearer.size()) : "";
+  for (const std::string& id : whoAsks(asked))
+    if (!mayAsk(keys, id, key, asked)) return refusal(403, kNotThisPlayer);
+  return StandIn::answer(asked);
+}
+static MHD_Result send(MHD_Connection* to, const HttpAnswer& answer) {
+  MHD_Response* response =
+      MHD_create_response_from_buffer(answer.body.size(), const_cast<char*>(answer.body.data()), MHD_RESPMEM_MUST_COPY);
+  if (!response) return MHD_NO;
+  MHD_add_response_header(response, "Content-Type", "text/plain; charset=utf-8");
+  MHD_add_response_header(response, "Connection", "close");
+  for (auto& [name, value] : answer.headers) MHD_add_response_header(response, name.c_str(), value.c_str());
+  MHD_Result sent = MHD_queue_response(to, unsigned(answer.status), response);
+  MHD_destroy_response(response);
+  return sent;
+}
 
-  ssize_t read(char* to, size_t size) override {
-    if (next == came) {
-      ssize_t more = is_readable() ? recv(line, bytes, sizeof bytes, 0) : -1;
-      if (more <= 0) return more;
-      if ((taken += size_t(more)) > kMost) return -1;
-      next = 0;
-      came = size_t(more);
+// What the library calls. It is written in C, which no exception may pass.
+// This comes once the headers are there, then with each part of the body, and at its end.
+static MHD_Result onQuestion(void* keys, MHD_Connection* from, const char* path, const char*, const char*, const char* part, size_t* size,
+                             void** begun) noexcept {
+  constexpr size_t kLongest = 1 << 20;
+  try {
+    if (!*begun) {
+      *begun = new std::string;
+      if (!header(from, "Content-Encoding").empty()) return send(from, refusal(415));  // nobody here unpacks it
+      return MHD_YES;
     }
-    size = std::min(size, came - next);
-    std::memcpy(to, bytes + next, size);
-    next += size;
-    return ssize_t(size);
+    std::string& body = *static_cast<std::string*>(*begun);
+    if (*size) {
+      if (body.size() + *size > kLongest) return MHD_NO;
+      body.append(part, std::exchange(*size, 0));
+      return MHD_YES;
+    }
+    ServerQuestion asked{path, queryOf(from), std::move(body), header(from, kProofHeader)};
+    return send(from, answerTo(*static_cast<Database*>(keys), asked, header(from, "Authorization")));
+  } catch (...) {
+    logException("a question to the server");
+    return send(from, refusal(500));
   }
-  ssize_t write(const char* from, size_t size) override {
-    if (!std::exchange(answers, true)) end = Clock::now() + kPatience;
-    return is_writable() ? send(line, from, size, MSG_NOSIGNAL) : -1;
-  }
-  bool is_readable() const override { return waitFor(POLLIN); }
-  bool is_writable() const override { return waitFor(POLLOUT); }
-  void get_remote_ip_and_port(std::string&, int&) const override {}
-  void get_local_ip_and_port(std::string&, int&) const override {}
-  int socket() const override { return line; }
-
- private:
-  using Clock = std::chrono::steady_clock;
-  static constexpr std::chrono::seconds kPatience{5};
-  static constexpr size_t kMost = 1 << 20;
-
-  bool waitFor(short what) const {
-    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - Clock::now()).count();
-    pollfd one{line, what, 0};
-    return left > 0 && poll(&one, 1, int(left)) > 0;
-  }
-
-  int line;
-  Clock::time_point end = Clock::now() + kPatience;
-  bool answers = false;
-  char bytes[4096];
-  size_t next = 0, came = 0, taken = 0;
-};
-
-// Each has a thread, which mostly waits. It ends with the visit: the library's stay, with all the memory that a hostile request made them
-// use.
-class Visits : public httplib::TaskQueue {
- public:
-  void enqueue(std::function<void()> visit) override {
-    constexpr int kMost = 256;
-    std::unique_lock lock(guard);
-    left.wait(lock, [this] { return inside < kMost; });
-    ++inside;
-    std::thread([this, visit = std::move(visit)] {
-      visit();
-      std::lock_guard lock(guard);
-      --inside;
-      left.notify_all();
-    }).detach();
-  }
-  void shutdown() override {
-    std::unique_lock lock(guard);
-    left.wait(lock, [this] { return inside == 0; });
-  }
-
- private:
-  std::mutex guard;
-  std::condition_variable left;
-  int inside = 0;
-};
-
-class Door : public httplib::Server {
- public:
-  Door() {
-    mallopt(M_ARENA_MAX, 2);  // or each thread would keep memory of its own
-    new_task_queue = [] { return new Visits; };
-    set_socket_options([](int socket) {  // a port belongs to one server, and is free again once that has gone
-      int yes = 1;
-      setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    });
-    set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-      if (!request.has_header("Content-Encoding")) return HandlerResponse::Unhandled;
-      response.status = 415;  // a small body that unpacks to a huge one
-      return HandlerResponse::Handled;
-    });
-  }
-  void letQueue() { ::listen(svr_sock_, SOMAXCONN); }  // the library has room for five, and whoever finds none waits for seconds
-
- private:
-  bool process_and_close_socket(int socket) override {
-    Visit visit(socket);
-    bool closed = false, answered = process_request(visit, true, closed, {});
-    shutdown(socket, SHUT_RDWR);
-    close(socket);
-    return answered;
-  }
-};
-}  // namespace
+}
+static void onAnswered(void*, MHD_Connection*, void** begun, MHD_RequestTerminationCode) noexcept {
+  delete static_cast<std::string*>(*begun);
+}
+// Whoever falls silent is sent away by the library. Those who go on a byte at a time go once others need the room.
+static void onVisit(void* all, MHD_Connection* from, void**, MHD_ConnectionNotificationCode what) noexcept {
+  constexpr size_t kMost = 256;
+  auto& lines = *static_cast<std::list<int>*>(all);  // the oldest first
+  int line = MHD_get_connection_info(from, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+  if (what == MHD_CONNECTION_NOTIFY_CLOSED) return void(lines.remove(line));
+  lines.push_back(line);
+  if (lines.size() <= kMost) return;
+  shutdown(lines.front(), SHUT_RDWR);
+  lines.pop_front();
+}
 
 int standinDoor::serve(int wanted) {
   files::makeFolder(files::folder());
   std::string file = files::folder() + "/server-keys.db";
-  std::optional<Database> opened;
+  std::optional<Database> keys;
   try {
-    opened.emplace(file, "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
+    keys.emplace(file, "CREATE TABLE player (id TEXT PRIMARY KEY, key TEXT)");
   } catch (const std::runtime_error& error) {  // with a new one, anybody could come first and speak for another
     std::fprintf(stderr, "%s, which tells who may speak for whom, can't be read (%s).\n", file.c_str(), error.what());
     return 1;
   }
-  Database& keys = *opened;
   standIn::isShared = true;
-  std::mutex one;  // the answers are those of a game, which has one thread
-  Door server;
-  auto answer = [&](const httplib::Request& request, httplib::Response& response) {
-    constexpr std::string_view kBearer = "Bearer ";
-    std::lock_guard lock(one);
-    clocks().utc = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
-    clocks().real = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();  // there are no frames
-    ServerQuestion asked{request.path, {}, request.body, request.get_header_value(kProofHeader)};
-    for (auto& [key, value] : request.params) asked.query[key] = value;
-    std::string key = request.get_header_value("Authorization");
-    key = key.starts_with(kBearer) ? key.substr(kBearer.size()) : "";
-    std::vector<std::string> ids = whoAsks(asked);
-    if (!std::all_of(ids.begin(), ids.end(), [&](const std::string& id) { return mayAsk(keys, id, key, asked); })) {
-      response.status = 403;
-      response.set_content(kNotThisPlayer, "text/plain");
-      return;
-    }
-    HttpAnswer made = StandIn::answer(asked);
-    response.status = made.status;
-    for (auto& [name, value] : made.headers) response.set_header(name, value);
-    response.set_content(made.body, "text/plain; charset=utf-8");
-  };
-  server.Get(".*", answer);
-  server.Post(".*", answer);
-  int listens = wanted ? server.bind_to_port("127.0.0.1", wanted) ? wanted : 0 : server.bind_to_any_port("127.0.0.1");
-  if (listens <= 0) {
+  constexpr unsigned kPatience = 5, kMostLines = 512;  // seconds; lines that end have yet to be closed
+  std::list<int> lines;
+  sockaddr_in here{AF_INET, htons(uint16_t(wanted)), {htonl(INADDR_LOOPBACK)}, {}};
+  MHD_Daemon* door =
+      MHD_start_daemon(MHD_USE_EPOLL, 0, nullptr, nullptr, onQuestion, &*keys, MHD_OPTION_SOCK_ADDR, &here, MHD_OPTION_CONNECTION_TIMEOUT,
+                       kPatience, MHD_OPTION_CONNECTION_LIMIT, kMostLines, MHD_OPTION_NOTIFY_CONNECTION, onVisit, &lines,
+                       MHD_OPTION_NOTIFY_COMPLETED, onAnswered, nullptr, MHD_OPTION_END);
+  if (!door) {
     std::fprintf(stderr, "Port %d is taken, or closed to this user.\n", wanted);
     return 1;
   }
-  server.letQueue();
-  std::printf("http://127.0.0.1:%d\n", listens);
+  std::printf("http://127.0.0.1:%d\n", int(MHD_get_daemon_info(door, MHD_DAEMON_INFO_BIND_PORT)->port));
   std::fflush(stdout);
-  return server.listen_after_bind() ? 0 : 1;
+  while (MHD_run_wait(door, -1) == MHD_YES) {  // on this thread: the answers are those of a game, which has one
+  }
+  std::fputs("The server can't hear anybody any more.\n", stderr);
+  return 1;
 }
