@@ -1,6 +1,7 @@
 #include "account/user_record.h"
 
 #include "account/own_record.h"
+#include "base/app_version.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "data/formulas.h"
@@ -20,15 +21,13 @@ RECORD(DataUserInfor, status, id, fbId, gameCenterId, googleId, userId, name, co
        timeShieldStart, timeShieldEnd, userTanks, userResources, userDrones, userPlayerPrefs, verApp, pointActivityInGuild, guildId,
        dameAttackBoss, permissionInGuild)
 
-static constexpr const char* kVersion = "8";
-
 // --- the player's own --------------------------------------------------------------------------------------------------------------------
 DataUserInfor DataUserInfor::ofPlayer() {
   auto me = recordOfPlayer<DataUserInfor>();
   me.level = GameRes::GetLevel(Level_type::Normal);
   me.sumStar = MilitaryRankSO::starTotal ? MilitaryRankSO::starTotal() : 0;
   me.eloCommander = DataManager::eloRankCommander;
-  me.verApp = kVersion;
+  me.verApp = std::to_string(kAppVersion);
   me.guildId = ownGuild::id;
   me.dameAttackBoss = ownGuild::bossDamage;
   me.permissionInGuild = ownGuild::role;

@@ -20,7 +20,8 @@ struct Level {
 };
 
 namespace formulas {
-// Upgrades. A step from a level L with L % 5 == 4 costs gems, asked for L + 1; all others gold, asked for L.
+// Upgrades: gold for the step from that level, or gems for the step to it. Which of the two is asked, `upgradePrice` tells
+// (garage/prices.h).
 int GetMaxLevelUpgrade(Rality rality);
 int GetMaxLevelDroneUpgrade(Rality rality);
 int GetTankUpgradeGold(int level, Rality rality);

@@ -1,5 +1,6 @@
 // What the server is asked about timed events: which there are, who collected most, and how far this player is.
 #include "account/account.h"
+#include "base/app_version.h"
 #include "base/data_changed.h"
 #include "base/remote_keys.h"
 #include "data/data_manager.h"
@@ -9,15 +10,14 @@
 #include "server/throttle.h"
 
 namespace {
-constexpr int kVersion = 8;
 const Saved<int64_t> lastTimeGetEventGame{"last_time_get_event_game", 0}, lastTimeGetRankEvent{"last_time_get_rank_event", 0};
 
 class PostGetEvenInfo : public SingleTonApi<PostGetEvenInfo, EventGame> {
  public:
   void GetEventData(CallBack callBack) {
     PostRequest("/api/tank/eventgame",
-                {{"userid", GameRes::PlayerId()}, {"country", country()}, {"verApp", std::to_string(kVersion)}, {"platform", platform}}, 15,
-                std::move(callBack));
+                {{"userid", GameRes::PlayerId()}, {"country", country()}, {"verApp", std::to_string(kAppVersion)}, {"platform", platform}},
+                15, std::move(callBack));
   }
 };
 class GetEventRankInfor : public SingleTonApi<GetEventRankInfor, EventRank> {

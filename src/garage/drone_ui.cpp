@@ -21,10 +21,8 @@ static const char* const kReason = "unlock_drone";
 static std::vector<Drone>& drones() { return PlayerDrone::all(); }
 static bool atTheTop(const Drone& drone) { return drone.level() >= formulas::GetMaxLevelDroneUpgrade(drone.rality); }
 static Price nextPrice(const Drone& drone) {
-  int level = drone.level();
   if (!drone.isUnlock()) return {drone.unlockType == UnlockType::GEM, drone.price};
-  if (level % 5 == 4) return {true, formulas::GetDroneUpgradeGem(level + 1, drone.rality)};
-  return {false, formulas::GetDroneUpgradeGold(level, drone.rality)};
+  return upgradePrice(drone, drone.level());
 }
 
 void DroneUI::onCreate() {

@@ -1,6 +1,7 @@
 #include "garage/prices.h"
 
 #include "data/data_manager.h"
+#include "data/formulas.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "ui/bars.h"
@@ -28,6 +29,16 @@ bool Price::take(const std::string& where) const {
   }
   gems ? DataManager::AddGem(-amount, 0, where, true) : DataManager::AddCoin(-amount, 0, where, true);
   return true;
+}
+
+static bool costsGems(int level) { return level % 5 == 4; }
+Price upgradePrice(const Tank& tank, int level) {
+  if (costsGems(level)) return {true, formulas::GetTankUpgradeGem(level + 1, tank.rality)};
+  return {false, formulas::GetTankUpgradeGold(level, tank.rality)};
+}
+Price upgradePrice(const Drone& drone, int level) {
+  if (costsGems(level)) return {true, formulas::GetDroneUpgradeGem(level + 1, drone.rality)};
+  return {false, formulas::GetDroneUpgradeGold(level, drone.rality)};
 }
 
 void tellCost(Button& button, const std::string& icon) {

@@ -38,11 +38,6 @@ static bool isCurrent(const Tank& tank) { return &PlayerTank::GetCurrentTank() =
 
 // --- prices ------------------------------------------------------------------------------------------------------------------------------
 namespace {
-Price upgradePrice(const Tank& tank) {  // each fifth step costs gems
-  int level = tank.level();
-  if (level % 5 == 4) return {true, formulas::GetTankUpgradeGem(level + 1, tank.rality)};
-  return {false, formulas::GetTankUpgradeGold(level, tank.rality)};
-}
 Price unlockPrice(const Tank& tank) { return {tank.unlockType == UnlockType::GEM, tank.price}; }
 bool atTheTop(const Tank& tank) { return tank.level() >= formulas::GetMaxLevelUpgrade(tank.rality); }
 constexpr int kLeaps = 10;  // each tenth step brings much more
@@ -51,7 +46,7 @@ int stepsDone(const Tank& tank) { return (tank.level() + tank.levelStart) % kLea
 
 bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
-  return !atTheTop(tank) && upgradePrice(tank).affordable();
+  return !atTheTop(tank) && upgradePrice(tank, tank.level()).affordable();
 }
 static bool somethingWaits() { return TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) || PlayerTank::byKey(PlayerTank::unvisited); }
 static const EnterBadge upgradeBadge(UIName::UPGRADE, somethingWaits);
@@ -251,7 +246,7 @@ void UpgradeUI::showOwned(const Tank& tank) {
   bool top = atTheTop(tank);
   int done = stepsDone(tank);
   steps->show(top || (done == 0 && leap->active()) ? kLeaps : done);
-  Price next = upgradePrice(tank);
+  Price next = upgradePrice(tank, tank.level());
   showPrice(next.gems ? "Icons/gem" : "Icons/gold", top ? "" : std::to_string(next.amount), next.affordable());
   auto gain = [&](Label& label, int more) {
     label.text = top ? "" : "+" + std::to_string(more);
@@ -336,7 +331,7 @@ void UpgradeUI::celebrate(const Tank& tank, int damageBefore, int hpBefore) {
 void UpgradeUI::UpgradeClick() {
   Tank& tank = tanks()[tankIndex];
   if (!tank.isUnlock() || atTheTop(tank)) return;
-  Price cost = upgradePrice(tank);
+  Price cost = upgradePrice(tank, tank.level());
   if (!cost.take("upgrade_tank")) return;
   int damageBefore = tank.GetDamage(), hpBefore = tank.GetHp();
   tank.Upgrade();

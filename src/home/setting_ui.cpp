@@ -1,5 +1,6 @@
 #include "home/setting_ui.h"
 
+#include "base/app_version.h"
 #include "battle/level/battle_mode.h"
 #include "battle/run/game_manager.h"
 #include "battle/run/gameplay_ctrl.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/label.h"
 #include "sdk/game_helper.h"
 #include "sdk/languages.h"
-#include "sdk/remote_config.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/settings_access.h"
 #include "sound/audio_manager.h"

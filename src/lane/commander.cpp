@@ -1,6 +1,7 @@
 #include "lane/commander.h"
 
 #include "account/account.h"
+#include "base/app_version.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "base/lists.h"
@@ -52,7 +53,7 @@ class GetDataUserModeCommander : public SingleTonApi<GetDataUserModeCommander, D
                        {{"userid", GameRes::PlayerId()},
                         {"country", country()},
                         {"eloCommander", std::to_string(DataManager::eloRankCommander)},
-                        {"verApp", "8"},
+                        {"verApp", std::to_string(kAppVersion)},
                         {"platform", platform},
                         {"isFirstAttack", DataManager::IsFirstAttackCM ? "1" : "0"}},
                        timeOut, {});

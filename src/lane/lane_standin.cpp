@@ -1,5 +1,6 @@
 // The server's answers about the lane battle: whom to attack, who stands where, and who attacked this player.
 #include "account/stored_users.h"
+#include "base/app_version.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "data/formulas.h"
@@ -53,7 +54,7 @@ static DataUserInfor madeUp(int number, int64_t now) {
   }
   user.userTanks = MasterHelper::JsonSerializeObject(tanks);
   user.userDrones = "[]";
-  user.verApp = "8";
+  user.verApp = std::to_string(kAppVersion);
   return user;
 }
 

@@ -1,5 +1,6 @@
 #include "sdk/remote_config.h"
 
+#include "base/app_version.h"
 #include "base/remote_keys.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"

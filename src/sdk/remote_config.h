@@ -5,8 +5,6 @@
 
 #include "engine/core/type.h"
 
-constexpr int kAppVersion = 8;
-
 void parseRemoteConfig();
 
 int remoteInt(const Json& value);  // a number, or a text that holds one; throws

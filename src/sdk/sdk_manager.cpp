@@ -1,5 +1,6 @@
 #include "sdk/sdk_manager.h"
 
+#include "base/app_version.h"
 #include "base/pieces.h"
 #include "engine/app/robot.h"
 #include "engine/core/json.h"

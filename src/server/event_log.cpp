@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/app_version.h"
 #include "base/cache_file.h"
 #include "engine/core/json.h"
 #include "engine/core/time.h"
@@ -97,8 +98,8 @@ static std::string addressOf(const std::string& name) {
   if (base.empty()) return "";
   GameHelper* device = GameHelper::Instance();
   std::string id = !device ? "" : device->AdsIdentify.size() > 2 ? device->AdsIdentify : device->deviceid;
-  return base + "/" + name + "?gameid=1&deviceid=" + urlEncoded(id) +
-         "&version=8&platform=ANDROID&country=" + urlEncoded(device ? device->countryCode : "") +
+  return base + "/" + name + "?gameid=1&deviceid=" + urlEncoded(id) + "&version=" + std::to_string(kAppVersion) +
+         "&platform=ANDROID&country=" + urlEncoded(device ? device->countryCode : "") +
          "&createTime=" + std::to_string(clocks().utc / 1000);
 }
 static bool arrived(bool success, const std::string& reply) {

@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "ads/ads_helper.h"
+#include "base/app_version.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
 #include "battle/hud/lose_ui.h"
@@ -195,7 +196,7 @@ static void takeTurns() {
 }
 static const Saved<std::string> versionsSeen{"list_ver_app", "", travels};
 void PromoManager::ShowPromoOnStart() {
-  const std::string version = "8,";
+  const std::string version = std::to_string(kAppVersion) + ",";
   bool isNewVersion = versionsSeen.get().find(version) == std::string::npos;
   if (isNewVersion) versionsSeen = versionsSeen.get() + version;
   for (const PromoData& promo : allPromoData()) {

@@ -7,6 +7,7 @@
 #include "events/event_data.h"
 #include "events/tank_pass.h"
 #include "garage/drone_ui.h"
+#include "garage/prices.h"
 #include "garage/tank_evolution.h"
 #include "garage/upgrade_ui.h"
 #include "home/main_ui.h"
@@ -111,9 +112,9 @@ double strengthWith(const Tank& tank, Purse purse) {
   if (!tank.isUnlock()) (tank.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= tank.price;
   if (purse.gold < 0 || purse.gems < 0) return 0;
   for (; level < top; ++level) {
-    bool gems = level % 5 == 4;
-    int& left = gems ? purse.gems : purse.gold;
-    left -= gems ? formulas::GetTankUpgradeGem(level + 1, tank.rality) : formulas::GetTankUpgradeGold(level, tank.rality);
+    Price step = upgradePrice(tank, level);
+    int& left = step.gems ? purse.gems : purse.gold;
+    left -= step.amount;
     if (left < 0) break;
   }
   return double(tank.GetDamageTank(level, evolve)) *
@@ -177,9 +178,9 @@ static int worthOf(const Drone& drone, Purse purse) {
   int level = drone.level();
   if (!drone.isUnlock()) (drone.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= drone.price;
   for (; level < formulas::GetMaxLevelDroneUpgrade(drone.rality); ++level) {
-    bool gems = level % 5 == 4;
-    int& left = gems ? purse.gems : purse.gold;
-    left -= gems ? formulas::GetDroneUpgradeGem(level + 1, drone.rality) : formulas::GetDroneUpgradeGold(level, drone.rality);
+    Price step = upgradePrice(drone, level);
+    int& left = step.gems ? purse.gems : purse.gold;
+    left -= step.amount;
     if (left < 0) break;
   }
   return drone.damageBeside(1000, level);
@@ -216,11 +217,8 @@ Routine Career::upgradeDrones() {
     co_await realSeconds(0.2f);
     const Drone& drone = all[size_t(best)];
     for (int i = 0; i < 60 && drones.upgradeBtn->object->active(); ++i) {
-      bool gems = drone.level() % 5 == 4;
-      int price =
-          gems ? formulas::GetDroneUpgradeGem(drone.level() + 1, drone.rality) : formulas::GetDroneUpgradeGold(drone.level(), drone.rality);
-      if (price > (gems ? DataManager::GetGem() : DataManager::GetGold())) break;
-      if (!gems && !tankIsFinished() && price > 3 * nextUpgrade()) break;
+      Price step = upgradePrice(drone, drone.level());
+      if (!step.affordable() || (!step.gems && !tankIsFinished() && step.amount > 3 * nextUpgrade())) break;
       drones.upgradeBtn->press();
       co_await realSeconds(0.1f);
     }
