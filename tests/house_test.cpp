@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 namespace fs = std::filesystem;
 
@@ -50,23 +51,52 @@ TEST(House, RoomsIncludeOnlyThoseAbove) {
   }
 }
 
+static std::string without(std::string text, const char* what) {
+  const std::regex all(what);
+  for (std::string before; before != text;) before = text, text = std::regex_replace(text, all, "");
+  return text;
+}
+// What a line at file level declares: `count`, or `sum(int, int)`, as functions may differ by what they take.
+static std::vector<std::string> declaredIn(const std::string& line) {
+  std::string code = without(line, R"re("(\\.|[^"\\])*"|//.*)re"), plain = without(code, "<[^<>]*>");
+  if (std::smatch found; std::regex_search(plain, found, std::regex(R"(^[^=;{\[(,]*?([\w:~]+)\()"))) {
+    std::string start = found[1].str() + "(", takes = code.substr(code.find(start) + start.size());
+    takes = std::regex_replace(takes, std::regex(R"(\) ?[{;].*)"), "");
+    return {start + std::regex_replace(takes, std::regex(R"(([\w>&*]) \w+(?=,|$| =)| = [^,]*)"), "$1") + ")"};
+  }
+  plain = without(without(plain, R"(\([^()]*\)|\{[^{}]*\}|\[[^\[\]]*\])"), R"([({\[].*| = [^,;]*| : .*)");
+  std::vector<std::string> names;
+  const std::regex name(R"([\w:]+(?= *(,|;|$)))");
+  for (std::sregex_iterator at(plain.begin(), plain.end(), name), end; at != end; ++at) names.push_back(at->str());
+  return names;
+}
+
 // The first build compiles the files of a folder together; later ones, each alone, don't notice.
 TEST(House, ANameStandsForOneThingInItsFolder) {
   struct Known {
     fs::path file;
-    bool isFunction;  // these may differ by what they take
+    std::string what;
   };
-  std::map<fs::path, Known> all;
+  std::map<fs::path, std::vector<Known>> all;
   for (const fs::path& file : fs::recursive_directory_iterator("src")) {
     if (file.extension() != ".cpp") continue;
-    for (const std::string& line : linesOf(file)) {
-      if (!line.starts_with("static ") && !line.starts_with("[[maybe_unused]] static ")) continue;
-      size_t end = line.find_first_of("=({[;", line.find("static "));
-      if (end == line.npos) continue;
-      std::string before = line.substr(0, line.find_last_not_of(' ', end - 1) + 1), name = before.substr(before.find_last_of(" *&<") + 1);
-      bool isFunction = line[end] == '(';
-      const Known& first = all.try_emplace(file.parent_path() / name, Known{file, isFunction}).first->second;
-      EXPECT_TRUE(first.file == file || (first.isFunction && isFunction)) << name << " stands in " << first.file << " and in " << file;
+    bool unnamed = false;  // within `namespace {`
+    std::vector<std::string> lines = linesOf(file);
+    for (size_t i = 0; i < lines.size(); ++i) {
+      std::string line = lines[i];
+      if (line.starts_with("namespace") || line.starts_with("}  // namespace")) unnamed = line == "namespace {";
+      bool here = unnamed && std::isalpha((unsigned char)line[0]) && !line.starts_with("namespace") && !line.starts_with("template");
+      if (!here && !line.starts_with("static ") && !line.starts_with("[[maybe_unused]] static ")) continue;
+      while (line.ends_with(',') && ++i < lines.size()) line += " " + lines[i].substr(lines[i].find_first_not_of(' '));
+      for (const std::string& what : declaredIn(line)) {
+        std::string name = what.substr(0, what.find('('));
+        std::vector<Known>& known = all[file.parent_path() / name];
+        for (const Known& other : known) {
+          bool differ = what != other.what && what != name && other.what != name;  // two functions
+          EXPECT_TRUE(other.file == file || differ) << what << " stands in " << other.file << " and in " << file;
+        }
+        known.push_back({file, what});
+      }
     }
   }
 }

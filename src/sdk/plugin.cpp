@@ -45,7 +45,7 @@ auto& madeClasses() {
   static std::map<std::string, MakePluginObject> all;
   return all;
 }
-Replaceable<PluginClasses, DesktopPlugin> current;
+Replaceable<PluginClasses, DesktopPlugin> inUse;
 auto& receivers() {
   static std::map<std::string, std::function<void(const std::string&)>> all;
   return all;
@@ -59,8 +59,8 @@ T ask(const std::string& className, const std::string& method, const PluginArgum
 }
 }  // namespace
 
-PluginClasses& plugin() { return current.get(); }
-void usePlugin(PluginClasses* other) { current.other = other; }
+PluginClasses& plugin() { return inUse.get(); }
+void usePlugin(PluginClasses* other) { inUse.other = other; }
 
 void addPluginClass(const std::string& className, MakePluginObject make) { madeClasses()[className] = std::move(make); }
 void addPluginMethod(const std::string& method, PluginMethod call) { addedMethods()[method] = std::move(call); }

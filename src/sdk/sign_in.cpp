@@ -17,17 +17,17 @@ struct Next {  // sign-in
   std::string who;
   bool isLate = false;
 };
-std::optional<Next> next;
+std::optional<Next> comes;
 }  // namespace
 [[maybe_unused]] static const bool accountWord = [] {
   Robot::teach("account", [](const Robot::Words& words) {
     constexpr std::string_view kKnown[] = {"free", "stronger", "weaker", "refuse"};
     if (!std::ranges::count(kKnown, words.at(1))) throw std::runtime_error("signing in can bring free, stronger or weaker, or refuse");
-    next = {words[1], words.size() > 2 && words[2] == "late"};
+    comes = {words[1], words.size() > 2 && words[2] == "late"};
   });
   return true;
 }();
-bool madeUpAccounts::exist() { return next.has_value(); }
+bool madeUpAccounts::exist() { return comes.has_value(); }
 std::string madeUpAccounts::proofOf(const std::string& id) { return "proof of " + id; }
 
 namespace {
@@ -64,7 +64,7 @@ class Service : public SignInService {
 
   void signIn(Done done) override {
     answer = std::move(done);
-    if (next) return end(next->who == "refuse" ? "" : next->who, next->isLate);
+    if (comes) return end(comes->who == "refuse" ? "" : comes->who, comes->isLate);
     SDKManager* sdk = SDKManager::Instance();
     if (!knowsCodes || !sdk) return end("", false);
     if (dialog) return;
@@ -80,7 +80,7 @@ class Service : public SignInService {
  private:
   void end(const std::string& who, bool isLate) {
     constexpr double kNextFrame = 0.001, kLate = 4;
-    if (next) madeUp = who;
+    if (comes) madeUp = who;
     auto tell = [this, signedIn = !who.empty()] {
       if (Done done = std::exchange(answer, nullptr)) done(signedIn ? current() : std::nullopt);
     };
