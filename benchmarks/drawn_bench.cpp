@@ -91,7 +91,7 @@ Longest playScreens() {
   Longest before, longest;
   watch(before, 300, "home");
   for (auto& [name, number] : enumNames(typeid(UIName))) {
-    if (UIName(number) == UIName::None) continue;
+    if (!UIManager::IsBuilt(UIName(number))) continue;
     UIManager::Instance()->ShowUI(UIName(number), kKeepTopBar, 1);
     watch(longest, 20, name);
     UIManager::Instance()->HideUI(UIName(number));
@@ -145,22 +145,33 @@ Longest playIsland() {
   return longest;
 }
 
-void apart(benchmark::State& state, const std::string& name, Longest (*play)()) {
-  constexpr const char* kAnswer = "the longest frame: %lf ms, usual %lf, %63[^\n]";
-  if (std::getenv("DRAWN_APART")) {
-    Longest longest = play();
-    std::printf("\nthe longest frame: %f ms, usual %f, %s\n", longest.ms, longest.usual, longest.during.c_str());
-    std::fflush(stdout);
-    std::_Exit(0);
+void playAlone(Longest (*play)()) {
+  Longest longest;
+  try {
+    longest = play();
+  } catch (const std::exception& problem) {
+    logError(problem.what());
   }
+  std::fprintf(stderr, "the longest frame: %f ms, usual %f, %s\n", longest.ms, longest.usual, longest.during.c_str());
+  std::_Exit(errorCount() ? 1 : 0);
+}
+void apart(benchmark::State& state, const std::string& name, Longest (*play)()) {
+  if (std::getenv("DRAWN_APART")) playAlone(play);
   std::string self = std::filesystem::read_symlink("/proc/self/exe");
   for (auto _ : state) {
-    FILE* answer = popen(("DRAWN_APART=1 '" + self + "' --benchmark_filter='^" + name + "/' 2>/dev/null").c_str(), "r");
+    FILE* log = popen(("DRAWN_APART=1 '" + self + "' --benchmark_filter='^" + name + "/' 2>&1 >/dev/null").c_str(), "r");
     char line[1000], during[64] = "";
     double ms = 0, usual = 0;
-    while (answer && std::fgets(line, sizeof line, answer)) std::sscanf(line, kAnswer, &ms, &usual, during);
-    if (answer) pclose(answer);
-    if (ms == 0) return state.SkipWithError("it ended early");
+    std::string all, problem;
+    while (log && std::fgets(line, sizeof line, log)) {
+      std::sscanf(line, "the longest frame: %lf ms, usual %lf, %63[^\n]", &ms, &usual, during);
+      if (!problem.starts_with("error: ")) problem = line;  // the first one, or else the last line: "Segmentation fault"
+      all += line;
+    }
+    if (!log || pclose(log) != 0) {
+      logError(name + " failed. Its log:\n" + all);
+      return state.SkipWithError(problem.substr(0, problem.find('\n')).c_str());
+    }
     state.counters["worst_frame_ms"] = ms;
     if (usual > 0) state.counters["usual_frame_ms"] = usual;
     state.SetLabel(during);

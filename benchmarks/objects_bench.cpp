@@ -28,4 +28,3 @@ static void InstantiateTree(benchmark::State& state) {
   }
 }
 BENCHMARK(InstantiateTree);
-BENCHMARK_MAIN();
