@@ -37,29 +37,37 @@ Pixels Pixels::decode(std::string_view bytes) {
   return fromSurface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
 }
 
-std::string Pixels::png(bool alpha) const {
-  if (!*this) return "";
-  auto* data = const_cast<uint8_t*>(rgba.data());
+static std::string encoded(const Pixels& pixels, bool alpha, int (*write)(SDL_Surface*, SDL_RWops*)) {
+  if (!pixels) return "";
+  int width = pixels.width, height = pixels.height;
+  auto* data = const_cast<uint8_t*>(pixels.rgba.data());
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(data, width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
   if (!alpha) {
     SDL_Surface* opaque = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0);
     SDL_FreeSurface(std::exchange(surface, opaque));
   }
-  std::string encoded(size_t(width) * height * 4 + 65536, '\0');  // PNG never grows by more
-  SDL_RWops* to = SDL_RWFromMem(encoded.data(), int(encoded.size()));
-  bool done = surface && IMG_SavePNG_RW(surface, to, 0) == 0;
-  encoded.resize(done ? size_t(SDL_RWtell(to)) : 0);
+  std::string bytes(size_t(width) * height * 4 + 65536, '\0');  // PNG never grows by more
+  SDL_RWops* to = SDL_RWFromMem(bytes.data(), int(bytes.size()));
+  bool done = surface && write(surface, to) == 0;
+  bytes.resize(done ? size_t(SDL_RWtell(to)) : 0);
   SDL_RWclose(to);
   SDL_FreeSurface(surface);
-  return encoded;
+  return bytes;
+}
+std::string Pixels::png(bool alpha) const {
+  return encoded(*this, alpha, [](SDL_Surface* surface, SDL_RWops* to) { return IMG_SavePNG_RW(surface, to, 0); });
+}
+std::string Pixels::jpeg() const {
+  constexpr int kQuality = 88;
+  return encoded(*this, false, [](SDL_Surface* surface, SDL_RWops* to) { return IMG_SaveJPG_RW(surface, to, 0, kQuality); });
 }
 
 bool Pixels::save(const std::string& file, bool alpha) const {
-  std::string encoded = png(alpha);
+  std::string bytes = file.ends_with(".jpg") ? jpeg() : png(alpha);
   std::ofstream out(file, std::ios::binary);
-  out << encoded;
+  out << bytes;
   out.close();
-  if (out && !encoded.empty()) return true;
+  if (out && !bytes.empty()) return true;
   logError(file + ": the picture could not be written");
   return false;
 }

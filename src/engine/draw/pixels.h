@@ -15,7 +15,8 @@ struct Pixels {
   const uint8_t* at(int x, int y) const { return &rgba[(size_t(y) * width + x) * 4]; }
 
   std::string png(bool alpha = true) const;
-  bool save(const std::string& file, bool alpha = true) const;  // as PNG; false, with a line in the log, when it can't be written
+  std::string jpeg() const;
+  bool save(const std::string& file, bool alpha = true) const;  // as PNG, or as .jpg; false, with a line in the log, when it can't
 };
 
 // What the head of a PNG or JPEG says, without reading the rest; 0, 0 for anything else.
