@@ -475,17 +475,23 @@ def _(s):
 
 @reward("EVENT_COLLECTION_TET")
 def _(s):
-    def tilt(shape, a=0):
-        return turned(shape, a, 64, 70)
-    for x, y in ((36, 6), (46, 12)):
-        note = tilt(rect(x, y, 48, 70, 4), -6)
-        s.solid(note, "#ffdf7a", "#e8a52c", shine=False, outline=4)
-    body = tilt(rect(24, 28, 80, 92, 7), -6)
-    s.solid(body, "#e8353f", "#a3202f", depth=7, shine=False)
-    s.solid(tilt(poly([(24, 32), (28, 28), (100, 28), (104, 32), (104, 46), (64, 68), (24, 46)], 2), -6), "#ff5a58", "#c42a38", depth=5)
-    s.solid(circle(63, 76, 20), GOLD, "#e08a1a", depth=4, shine=False, outline=4)
-    s.fill(rect(57, 70, 12, 12, 1), "#b8242f")
-    s.fill(tilt(rect(40, 106, 48, 5, 2), -6), "#ffcf4a")
+    red, shade, gold = "#e8353f", "#a3202f", "#ffc42e"
+    s.fill(line([(64, 4), (64, 18)], 6), INK)
+    tassels = [line([(64, 98), (64, 122)], 5), line([(54, 102), (54, 116)], 5), line([(74, 102), (74, 116)], 5)]
+    s.fill(join(*tassels).buffer(3), INK)
+    s.fill(join(*tassels), gold)
+    body = oval(64, 57, 50, 37)
+    s.fill(body, red)
+    s.fill(body.difference(oval(64, 54, 56, 32)).intersection(rect(0, 60, 128, 60)), shade)
+    for rib in ([(46, 22), (32.5, 57), (46, 92)], [(82, 22), (95.5, 57), (82, 92)], [(64, 20), (64, 94)]):
+        s.fill(line(curve(rib), 4), shade)
+    s.fill(line(curve([(27, 50), (32, 38), (41, 30)]), 5), "#ffbbad")
+    s.fill(circle(64, 57, 16), "#ffdf7a")
+    s.fill(star(64, 58, 12, 5), "#e08a1a")
+    s.edge(body)
+    for y, color in ((13, gold), (87, "#e08a1a")):
+        s.fill(rect(42, y, 44, 14, 5), color)
+        s.edge(rect(42, y, 44, 14, 5))
 
 
 # Chips for the slot machine
