@@ -3,12 +3,14 @@
 #include "base/saved.h"
 #include "data/config_stats.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/ui/button.h"
 
-COMPONENT(AudioManager, Singleton<AudioManager>, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank,
-          slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2,
-          lose2, impact, win, lose, main, button, coin, levelUp, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
+COMPONENT(AudioManager, Singleton<AudioManager>, playerHit, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank,
+          evolveTank, slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match,
+          breakShield, win2, lose2, impact, win, lose, main, button, coin, levelUp, tankShoot, impactOther, impactRifleLand,
+          impactRifleMetal, ingame)
 
 constexpr float kMusicVolume = 0.5f;
 static const Saved<int> sound{"sound", 1};
@@ -50,6 +52,12 @@ void AudioManager::PlayLoop(SoundSource& source, Sound clip) {
   source.loop = true;
   source.setClip(clip);
   source.play();
+}
+void AudioManager::PlayPlayerHit() {
+  constexpr float kPause = 0.25f;
+  if (gameTime() - lastPlayerHit < kPause) return;
+  lastPlayerHit = gameTime();
+  PlaySFX(playerHit);
 }
 void AudioManager::PlayShootFx(int index) {
   if (index >= 0 && index < int(tankShoot.size())) PlaySFX(tankShoot[index]);

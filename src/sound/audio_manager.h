@@ -6,7 +6,7 @@
 
 class AudioManager : public Singleton<AudioManager> {
  public:
-  Sound playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank, slotMachine, BossWarning, tank_move;
+  Sound playerHit, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank, slotMachine, BossWarning, tank_move;
   Sound spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2, lose2, impact, win, lose, main,
       button, coin, levelUp;
   std::vector<Sound> tankShoot, impactOther, impactRifleLand, impactRifleMetal;
@@ -21,6 +21,7 @@ class AudioManager : public Singleton<AudioManager> {
   void PlaySFX(Sound sound);
   void PlayLoop(SoundSource& source, Sound sound);  // until the source is stopped, or gone with its owner
   void PlayDeadFx(bool isPlayer) { PlaySFX(isPlayer ? playerExplosion : enemyExplosion); }
+  void PlayPlayerHit();  // at most four times a second: a volley is no drum roll
   void PlayShootFx(int index);
   void PlaySpinFx() { PlaySFX(spin); }
   void PlayReceiveRewardFx() { PlaySFX(receive); }
@@ -67,5 +68,6 @@ class AudioManager : public Singleton<AudioManager> {
   void startMusic(Sound clip);
   void playJingle(Sound clip);
   SoundSource musicAudio, soundFx, soundFx2, moveSoundFx;
+  double lastPlayerHit = -1;
 };
 AudioManager& audio();  // a silent one where a scene has none
