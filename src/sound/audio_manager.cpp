@@ -4,7 +4,6 @@
 #include "data/config_stats.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
 #include "engine/ui/button.h"
 
 COMPONENT(AudioManager, Singleton<AudioManager>, playerHit, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank,
@@ -86,8 +85,13 @@ void AudioManager::StopSoundFx() { soundFx2.stop(); }
 
 void AudioManager::startMusic(Sound clip) {
   cancel("Menus");
+  endFade();
   musicAudio.setClip(clip);  // another one ends the old one
   if (musicEnable() && !musicAudio.isPlaying()) musicAudio.play();
+}
+void AudioManager::endFade() {
+  fade.stop();
+  musicAudio.setVolume(musicEnable() ? kMusicVolume : 0);
 }
 void AudioManager::PlayUIBg() { startMusic(main); }
 void AudioManager::PlayGameplayBg(int index) {
@@ -100,6 +104,16 @@ void AudioManager::PlayBattleBg() {
   int chosen = std::clamp(battleSong.get(), 0, songs - 1);
   PlayGameplayBg(kFirst + chosen);
   battleSong = (chosen + 1) % songs;
+}
+
+void AudioManager::ChangeBattleBg() {
+  constexpr float kFades = 1.5f;
+  if (!object) return;
+  endFade();
+  fade = count(*this, 1, 0, kFades, [this](float share) {
+    if (musicEnable()) musicAudio.setVolume(kMusicVolume * share);
+  });
+  fade.realTime().onEnd([this] { PlayBattleBg(); });
 }
 
 void AudioManager::PlayMove(bool isPlayer) {

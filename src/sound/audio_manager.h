@@ -3,6 +3,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "engine/audio/mixer.h"
+#include "engine/core/tween.h"
 
 class AudioManager : public Singleton<AudioManager> {
  public:
@@ -48,9 +49,11 @@ class AudioManager : public Singleton<AudioManager> {
   Sound currentMusic() const { return musicAudio.clip(); }
   void PlayUIBg();
   void PlayGameplayBg(int index = 0);
-  void PlayBattleBg();  // each battle has the next song
+  void PlayBattleBg();    // each battle has the next song
+  void ChangeBattleBg();  // to the next song, within a long battle: the old one fades
   void PlayBossBg() { PlayGameplayBg(int(ingame.size()) - 1); }
   void StopMusicBackground() {
+    endFade();
     musicAudio.stop();
     musicAudio.setClip({});
   }
@@ -66,8 +69,10 @@ class AudioManager : public Singleton<AudioManager> {
 
  private:
   void startMusic(Sound clip);
+  void endFade();
   void playJingle(Sound clip);
   SoundSource musicAudio, soundFx, soundFx2, moveSoundFx;
+  Tween fade;
   double lastPlayerHit = -1;
 };
 AudioManager& audio();  // a silent one where a scene has none
