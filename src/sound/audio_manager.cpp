@@ -3,12 +3,13 @@
 #include "base/saved.h"
 #include "data/config_stats.h"
 #include "engine/core/random.h"
-#include "engine/core/tween.h"
+#include "engine/core/time.h"
 #include "engine/ui/button.h"
 
-COMPONENT(AudioManager, Singleton<AudioManager>, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank,
-          slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2,
-          lose2, impact, win, lose, main, button, coin, levelUp, tankShoot, impactOther, impactRifleLand, impactRifleMetal, ingame)
+COMPONENT(AudioManager, Singleton<AudioManager>, playerHit, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank,
+          evolveTank, slotMachine, BossWarning, tank_move, spin, receive, pickItem, startGame, fillHouse, target, open, close, match,
+          breakShield, win2, lose2, impact, win, lose, main, button, coin, levelUp, tankShoot, impactOther, impactRifleLand,
+          impactRifleMetal, ingame)
 
 constexpr float kMusicVolume = 0.5f;
 static const Saved<int> sound{"sound", 1};
@@ -51,6 +52,12 @@ void AudioManager::PlayLoop(SoundSource& source, Sound clip) {
   source.setClip(clip);
   source.play();
 }
+void AudioManager::PlayPlayerHit() {
+  constexpr float kPause = 0.25f;
+  if (gameTime() - lastPlayerHit < kPause) return;
+  lastPlayerHit = gameTime();
+  PlaySFX(playerHit);
+}
 void AudioManager::PlayShootFx(int index) {
   if (index >= 0 && index < int(tankShoot.size())) PlaySFX(tankShoot[index]);
 }
@@ -78,8 +85,13 @@ void AudioManager::StopSoundFx() { soundFx2.stop(); }
 
 void AudioManager::startMusic(Sound clip) {
   cancel("Menus");
+  endFade();
   musicAudio.setClip(clip);  // another one ends the old one
   if (musicEnable() && !musicAudio.isPlaying()) musicAudio.play();
+}
+void AudioManager::endFade() {
+  fade.stop();
+  musicAudio.setVolume(musicEnable() ? kMusicVolume : 0);
 }
 void AudioManager::PlayUIBg() { startMusic(main); }
 void AudioManager::PlayGameplayBg(int index) {
@@ -92,6 +104,16 @@ void AudioManager::PlayBattleBg() {
   int chosen = std::clamp(battleSong.get(), 0, songs - 1);
   PlayGameplayBg(kFirst + chosen);
   battleSong = (chosen + 1) % songs;
+}
+
+void AudioManager::ChangeBattleBg() {
+  constexpr float kFades = 1.5f;
+  if (!object) return;
+  endFade();
+  fade = count(*this, 1, 0, kFades, [this](float share) {
+    if (musicEnable()) musicAudio.setVolume(kMusicVolume * share);
+  });
+  fade.realTime().onEnd([this] { PlayBattleBg(); });
 }
 
 void AudioManager::PlayMove(bool isPlayer) {

@@ -3,10 +3,11 @@
 #pragma once
 #include "base/singleton.h"
 #include "engine/audio/mixer.h"
+#include "engine/core/tween.h"
 
 class AudioManager : public Singleton<AudioManager> {
  public:
-  Sound playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank, slotMachine, BossWarning, tank_move;
+  Sound playerHit, playerExplosion, enemyExplosion, bossExplosion, laserLoop, upgradeTank, evolveTank, slotMachine, BossWarning, tank_move;
   Sound spin, receive, pickItem, startGame, fillHouse, target, open, close, match, breakShield, win2, lose2, impact, win, lose, main,
       button, coin, levelUp;
   std::vector<Sound> tankShoot, impactOther, impactRifleLand, impactRifleMetal;
@@ -21,6 +22,7 @@ class AudioManager : public Singleton<AudioManager> {
   void PlaySFX(Sound sound);
   void PlayLoop(SoundSource& source, Sound sound);  // until the source is stopped, or gone with its owner
   void PlayDeadFx(bool isPlayer) { PlaySFX(isPlayer ? playerExplosion : enemyExplosion); }
+  void PlayPlayerHit();  // at most four times a second: a volley is no drum roll
   void PlayShootFx(int index);
   void PlaySpinFx() { PlaySFX(spin); }
   void PlayReceiveRewardFx() { PlaySFX(receive); }
@@ -47,9 +49,11 @@ class AudioManager : public Singleton<AudioManager> {
   Sound currentMusic() const { return musicAudio.clip(); }
   void PlayUIBg();
   void PlayGameplayBg(int index = 0);
-  void PlayBattleBg();  // each battle has the next song
+  void PlayBattleBg();    // each battle has the next song
+  void ChangeBattleBg();  // to the next song, within a long battle: the old one fades
   void PlayBossBg() { PlayGameplayBg(int(ingame.size()) - 1); }
   void StopMusicBackground() {
+    endFade();
     musicAudio.stop();
     musicAudio.setClip({});
   }
@@ -65,7 +69,10 @@ class AudioManager : public Singleton<AudioManager> {
 
  private:
   void startMusic(Sound clip);
+  void endFade();
   void playJingle(Sound clip);
   SoundSource musicAudio, soundFx, soundFx2, moveSoundFx;
+  Tween fade;
+  double lastPlayerHit = -1;
 };
 AudioManager& audio();  // a silent one where a scene has none

@@ -232,10 +232,12 @@ TEST_F(Air, TheShieldSwallowsAllHarmUntilThreeSecondsAfterTheLastPress) {
   pass(2);
   EXPECT_GT(helpers->shield->child("Bubble")->scale().x, 0.9f) << "it is seen as long as it lasts";
   pass(0.9f);
+  EXPECT_FALSE(player().hearsBlows()) << "the shield has a sound of its own";
   player().TakeDamage(100, {1, 0}, 0);
   player().TakeDamgeFlame(100);
   EXPECT_EQ(player().currentHealth, kMuch);
   pass(0.3f);
+  EXPECT_TRUE(player().hearsBlows());
   player().TakeDamage(100, {1, 0}, 0);
   EXPECT_EQ(player().currentHealth, kMuch - 100);
 }

@@ -1,5 +1,6 @@
-"""The map's four chapters, 640 x 360, each with its road: assets/Chapters/."""
+"""The map's chapters, 640 x 360, each with its road: assets/Chapters/."""
 from landscapes import cactus, dead_tree, house, mesa, mill, peak, pine, round_tree, spire, volcano
+from lane import cabin, tent
 from scenery import *
 
 W, H = 640, 360
@@ -134,6 +135,55 @@ def embers():
     s.done("Chapters/embers")
 
 
+def valley():
+    s = Chapter()
+    s.sky("#7a78c4", "#ffd0a0", 230)
+    s.put(circle(470, 120, 150), s.radial(470, 120, 150, [(0, "#fff6d8", 1), (0.26, "#ffe9a8", 0.9), (0.3, "#ffe9a8", 0.4), (1, "#ffe9a8", 0)]))
+    s.cloud(130, 66, 0.6, "#ffe4d8", "#f0bcc0")
+    s.far("#ffd0a0", 0.3)
+    for x, w, h in ((80, 230, 130), (250, 270, 176), (420, 210, 104), (580, 260, 160)):
+        peak(s, x, 220, w, h, "#c7788f", "#665a9e", "#fff4e2")
+    s.far("#ffd0a0", 0.2)
+    top = s.hills(216, [(10, 280, 0.6), (4, 130, 2)], "#8fb765", "#5f9468", 14)
+    for x, k in scatter(8, 0, W, 13):
+        if abs(x - 320) > 50:
+            round_tree(s, x, top(x) + 4, 0.36 * k, "#7fa95a", "#4f8360")
+    mill(s, 176, top(176) + 4, 0.55)
+    s.far("#ffd0a0", 0.04)
+    top = s.hills(254, [(10, 540, 2.2), (4, 180, 0)], "#7fb552", "#4f8f55", 34)
+    s.road(top, "#e6cfa4", "#8f7350", "#fff0c8")
+    tent(s, 96, 318, 0.9)
+    tent(s, 178, 296, 0.55, "#4f8fc0")
+    tent(s, 520, 306, 0.75, "#e0a03c")
+    round_tree(s, 592, 322, 1.2, "#6fa64c", "#3f7d52")
+    s.done("Chapters/valley")
+
+
+def frost():
+    s = Chapter()
+    s.sky("#1a2258", "#7fb8dc", 260)
+    for x, y, r in ((50, 40, 2.2), (130, 84, 2), (220, 30, 2.6), (300, 70, 2), (390, 26, 2.2), (600, 50, 2.4), (560, 120, 2)):
+        s.put(circle(x, y, r), "#ffffff", 0.9)
+    s.put(circle(486, 84, 120), s.radial(486, 84, 120, [(0, "#fbfdff", 1), (0.26, "#fbfdff", 1), (0.3, "#bfe0ff", 0.45), (1, "#bfe0ff", 0)]))
+    s.far("#6f9fd0", 0.3)
+    for x, w, h in ((100, 250, 150), (270, 240, 110), (420, 260, 140), (590, 250, 166)):
+        peak(s, x, 220, w, h, "#6f93d0", "#3a4f94", "#eef7ff")
+    s.far("#6f9fd0", 0.2)
+    top = s.hills(216, [(9, 280, 1.6), (4, 130, 0.5)], "#b4d0f0", "#7f9fd4", 14)
+    for x, k in scatter(4, 0, W, 14):
+        if abs(x - 320) > 50:
+            pine(s, x, top(x) + 4, 0.36 * k, "#3f6f94", "#2a4a7c", "#dcecff")
+    cabin(s, 190, top(190) + 10, 0.6)
+    s.far("#6f9fd0", 0.04)
+    top = s.hills(254, [(10, 540, 0.8), (4, 180, 1)], "#d4e6fa", "#94b4e0", 36)
+    s.road(top, "#9fb8dc", "#6f86ac", "#eef5fb")
+    cabin(s, 110, 320, 1)
+    pine(s, 190, 304, 0.8, "#3f7890", "#28507c", "#eef7ff")
+    pine(s, 556, 320, 1.25, "#3f7890", "#28507c", "#eef7ff")
+    pine(s, 612, 338, 0.9, "#3f7890", "#28507c", "#eef7ff")
+    s.done("Chapters/frost")
+
+
 if __name__ == "__main__":
-    for draw in (meadow, desert, snow, embers):
+    for draw in (meadow, desert, snow, embers, valley, frost):
         draw()

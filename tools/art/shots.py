@@ -14,11 +14,12 @@ def ball(s, x, y, r, stops):
 
 def shells():
     for name, length, height, tip, case in (("shell", 46, 22, "#ffd23a", "#d9822a"), ("heavy-shell", 62, 34, "#ff6a4a", "#7c4a9a"),
-                                            ("bullet", 26, 11, "#ffe98a", "#e09a2c")):
+                                            ("bullet", 26, 11, "#ffe98a", "#e09a2c"), ("enemy-shell", 46, 22, "#ff4a3c", "#9c2438"),
+                                            ("enemy-bullet", 26, 11, "#ff5a4a", "#b02a3c")):
         s = Sheet()
         nose = length * 0.45
         body = join(oval(length - nose, height / 2, nose, height / 2), rect(0, 0, length - nose, height, 3))
-        thick = 4 if name == "bullet" else OUTLINE
+        thick = 4 if height < 20 else OUTLINE
         s.solid(body, tip, darker(tip, 0.25), depth=height * 0.28, shine=False, outline=0)
         band = rect(0, 0, length * 0.3, height).intersection(body)
         s.fill(band, case)
@@ -97,12 +98,13 @@ def blasts():
     s = Sheet()
     ball(s, 24, 24, 24, [(0, "#ffffff", 1), (0.25, "#fff3b0", 1), (0.5, "#ffb03a", 0.6), (1, "#ff6a1e", 0)])
     s.save("Shots/spark", (0, 0, 48, 48))
-    s = Sheet()
-    streak = blob([(0, 10), (60, 3), (76, 10), (60, 17)])
-    s.fill(streak, "#ff8a2e", 0.7)
-    s.fill(scaled(streak, 0.85, 0.55, 76, 10), "#ffe08a")
-    s.fill(scaled(streak, 0.6, 0.3, 72, 10), "#ffffff")
-    s.save("Shots/streak")
+    for name, rim, middle in (("streak", "#ff8a2e", "#ffe08a"), ("enemy-streak", "#ff2420", "#ff7060")):
+        s = Sheet()
+        streak = blob([(0, 10), (60, 3), (76, 10), (60, 17)])
+        s.fill(streak, rim, 0.7)
+        s.fill(scaled(streak, 0.85, 0.55, 76, 10), middle)
+        s.fill(scaled(streak, 0.6, 0.3, 72, 10), "#ffffff")
+        s.save(f"Shots/{name}")
 
     s = Sheet()
     paint = s.radial(128, 128, 128, [(0.6, "#ffffff", 0), (0.78, "#ffc86a", 0.35), (0.87, "#ffffff", 1), (0.92, "#ffb03a", 0.7), (0.97, "#ff6a1e", 0)])

@@ -107,7 +107,11 @@ void GameplayUI::onFrame(float time) {
 }
 
 void GameplayUI::showWave(int wave) {
-  if (std::exchange(shownWave, wave) != wave) UIExtention::SetText(txtLevel.get(), "Wave_x", {std::to_string(wave)});
+  constexpr int kWavesEachSong = 3;
+  int before = std::exchange(shownWave, wave);
+  if (before == wave) return;
+  UIExtention::SetText(txtLevel.get(), "Wave_x", {std::to_string(wave)});
+  if (before > 0 && wave % kWavesEachSong == 1) audio().ChangeBattleBg();
 }
 
 // --- what is picked up -------------------------------------------------------------------------------------------------------------------

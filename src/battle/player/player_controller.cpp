@@ -98,8 +98,13 @@ void PlayerController::MotorMovement() {
 
 // --- health ------------------------------------------------------------------------------------------------------------------------------
 int PlayerController::withDefence(int damage) const { return damage - int(float(damage) * defence); }
+bool PlayerController::hearsBlows() const {
+  return teamId != 1 && !isDeath && spawnCD <= 0 && battle.subState != SubState::INTROBOSS &&
+         !(helperSkills && helperSkills->isShieldActive);
+}
 void PlayerController::TakeDamage(int damage, vec2 direc, float push) {
   if (spawnCD > 0 || battle.subState == SubState::INTROBOSS) return;
+  if (hearsBlows()) audio().PlayPlayerHit();
   BaseTank::TakeDamage(withDefence(damage), direc, push);
 }
 void PlayerController::TakeDamgeFlame(int damage) {

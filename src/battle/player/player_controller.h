@@ -53,6 +53,7 @@ class PlayerController : public BaseTank {
   void OnCBProjectile(bool struck, vec2 at) override;
   bool CheckCanTakeDamage(int) const override { return !isDeath && spawnCD <= 0; }
   bool givesWay() const override { return BaseTank::givesWay() && spawnCD <= 0; }
+  bool hearsBlows() const override;  // the player sits in it, and no shield keeps them off
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
   void TakeDamgeFlame(int damage) override;
   void UpdateHealth(int damage, float t1, float t2) override;

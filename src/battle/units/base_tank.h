@@ -89,6 +89,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
 
   bool CheckCanTakeDamage(int) const override { return !isDeath; }
   void TakeDamage(int damage, vec2 direc, float knockBack) override;
+  virtual bool hearsBlows() const { return false; }  // each has a sound of its own then, and no armour clanks
   void TakeDamgeFlame(int damage) override { UpdateHealth(damage, 0, 0); }
   virtual void UpdateHealth(int damage, float t1, float t2);  // seconds that the bar and its shadow take
   virtual void ResetHealthBar();
@@ -98,7 +99,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
 
   virtual void TakeStun() {}
   virtual void StopStun() { isStun = false; }  // by whoever gave it
-  virtual void ThrownAway(float) {}  // by a blast; -1 to the left
+  virtual void ThrownAway(float) {}            // by a blast; -1 to the left
   virtual void TakeHypnosis() { isHypnosis = true; }
   virtual void EndHypnosis() { isHypnosis = false; }
   virtual void TakeSlow(float slowDuration, float slowPercent);

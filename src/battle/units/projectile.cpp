@@ -146,7 +146,7 @@ void Projectile::PlaySFX(Collider* col) {
   if (!isPlaySFX) return;
   if (!isRifleBullet && !listSoundImpact.empty()) {
     audio().PlaySFX(looksRandom().pick(listSoundImpact));
-  } else {
+  } else if (auto* tank = col ? col->object->getInParents<BaseTank>() : nullptr; !tank || !tank->hearsBlows()) {
     if (!isRifleBullet) audio().PlayImpact();  // a shell's weight, whatever it strikes
     if (Sound special = col ? HitSound::of(*col) : Sound())
       audio().PlaySFX(special);

@@ -47,10 +47,11 @@ static constexpr int StarRequireChest = 8, MaxClaimChest = 3, kStars = 3;
 namespace {
 struct MapLayout {
   Picture picture;
+  std::vector<std::string> lands;  // that it shows, from left to right
   std::vector<vec2> levels;
 };
 }  // namespace
-RECORD(MapLayout, picture, levels)
+RECORD(MapLayout, picture, lands, levels)
 static const MapLayout& layoutOf(int chapter) {
   static const std::string file = "Tables/map-layouts";
   static const auto all = readTable<std::vector<MapLayout>>(file);

@@ -1,5 +1,7 @@
 // The ground that one drives on: pieces join without a step, and never go while somebody stands on them.
 #include "battle/level/module.h"
+#include "data/records.h"
+#include "engine/core/assets.h"
 #include "engine/core/layers.h"
 #include "tests/battle/run_fixture.h"
 
@@ -24,6 +26,24 @@ TEST(TerrainTest, AnyTwoPiecesFitTogether) {
         ASSERT_EQ(edge[i].y, module.topLeft.y) << "at " << edge[i].x;
       }
     }
+  }
+}
+
+// A chapter's map and its picture show the lands in which its levels are fought.
+TEST_F(RunTest, EachLevelIsFoughtInTheLandThatTheMapShows) {
+  const LevelManager& levels = *LevelManager::Instance();
+  Json maps = readJsonFile(assetFile("Tables/map-layouts", {".json"}));
+  for (int level = 1; level <= 10 * 2 * int(levels.backGround.size()); ++level) {
+    int chapter = (level - 1) / Chapter::kLevels, place = (level - 1) % Chapter::kLevels;
+    const Json& lands = maps.at(size_t(chapter) % maps.size()).at("lands");
+    std::string_view land = levels.backGround.at(levels.landscapeOf(level)).path();
+    EXPECT_EQ("Landscapes/" + lands.at(size_t(place) / 2).get<std::string>(), land) << "level " << level;
+    std::string shown(Chapter::picture(chapter).path());
+    EXPECT_TRUE(std::any_of(lands.begin(), lands.end(), [&](const Json& each) {
+      std::string name = each.get<std::string>();
+      name[0] = char(std::tolower(name[0]));
+      return shown == "Chapters/" + name;
+    })) << shown;
   }
 }
 

@@ -3,6 +3,7 @@
 #include "battle/units/enemy_death.h"
 #include "engine/stage/camera.h"
 #include "engine/stage/stage.h"
+#include "sound/audio_manager.h"
 #include "tests/battle/run_fixture.h"
 
 using WavesTest = RunTest;
@@ -84,6 +85,23 @@ TEST_F(WavesTest, SurvivalRepeatsItsLastWaveAndWaitsForEach) {
     beatWave();
   }
   EXPECT_EQ(battle.gameState(), GameState::PLAYING);
+}
+
+TEST_F(WavesTest, SurvivalsMusicChangesWithEveryThirdWaveAndABossEndsTheChange) {
+  start(GameMode::SURVIVAL, 1);
+  pass(1);
+  Sound heard = audio().currentMusic();
+  for (int beaten = 1; beaten <= 6; ++beaten) {
+    waves().nextWave = beaten;
+    pass(2);
+    Sound before = std::exchange(heard, audio().currentMusic());
+    EXPECT_EQ(heard != before, beaten % 3 == 0) << "after wave " << beaten;
+  }
+  audio().ChangeBattleBg();
+  pass(0.5f);
+  audio().PlayBossBg();
+  pass(3);
+  EXPECT_EQ(audio().currentMusic(), Sound::named("Sounds/boss"));
 }
 
 TEST_F(WavesTest, AHigherDifficultyBringsStrongerEnemies) {

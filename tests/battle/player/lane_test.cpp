@@ -61,6 +61,12 @@ TEST_P(EachTankOnTheLane, HurtsTanksAndCastlesFromEitherSideAndNeverItsOwn) {
 }
 INSTANTIATE_TEST_SUITE_P(Lane, EachTankOnTheLane, testing::Range(0, int(PlayerTank::all().size())));
 
+TEST_F(LaneTest, BlowsSoundLikeOnesOwnOnTheLeftAndLikeArmourOnTheRight) {
+  const Tank& kind = PlayerTank::all().at(0);
+  EXPECT_TRUE(send(0, kind, 0, false).hearsBlows());
+  EXPECT_FALSE(send(1, kind, 30, false).hearsBlows());
+}
+
 TEST_F(LaneTest, ACastleFallsOnceAndThenNothingStopsForIt) {
   Castle& fortress = castle(1, 20);
   PlayerController& tank = send(0, PlayerTank::all().at(0), 0, false);
