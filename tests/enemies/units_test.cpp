@@ -216,14 +216,22 @@ TEST_F(Battlefield, EachFindsAPlaceOfItsOwn) {
   }
 }
 
-TEST_F(Battlefield, EverySecondLevelBringsANewEnemy) {
+TEST_F(Battlefield, TheFirstEveningBringsFiveNewEnemiesAndEachLaterOneAnother) {
   LevelManager& levels = *LevelManager::Instance();
+  const LevelSO& themes = *levels.dataLevel;
   std::set<std::string_view> met;
-  for (int level = 1; level <= 19; level += 2) {
+  auto meet = [&](const Template& enemy) {
+    if (enemy && std::ranges::count(levels.listEnemy, enemy)) met.insert(enemy.path());
+  };
+  for (int level = 5; level <= 104; ++level) {
     levels.levelIndex = level;
-    size_t before = level == 1 ? 1 : met.size();
-    for (int i = 0; i < 300; ++i) met.insert(levels.GetRandomEnemy(TypeEnemy::MEDIUM).path());
-    EXPECT_EQ(met.size(), before + 1) << "level " << level;
+    for (int i = 0; i < 50; ++i) {
+      for (TypeEnemy kind : {TypeEnemy::SMALL, TypeEnemy::MEDIUM, TypeEnemy::BIG}) meet(levels.GetRandomEnemy(kind));
+      for (const EnemyWave& wave : themes.GenDataWave(level, ELevelDiff::HARD, *themes.GetDataThemeLevel(level), levels.notYet(level)))
+        for (const Template& enemy : wave.enemy) meet(enemy);
+    }
+    if (level == 8) EXPECT_EQ(met.size(), 5u);
+    if (level % 8 == 0 && level > 8) EXPECT_EQ(met.size(), std::min(5 + level / 8, 18)) << "level " << level;
   }
 }
 

@@ -17,11 +17,11 @@ Unit measure(BaseTank& tank) {
   Box box = need<Collider>(tank).box();
   return {&tank, box.centre().x, box.size().x / 2, tank.velocity().x};
 }
+bool isBoss(const Unit& enemy) { return enemy.tank->type == TypeEnemy::BOSS || enemy.tank->type == TypeEnemy::MINI_BOSS; }
 // Nobody drives in below a long gun, where it can't hit him.
 Unit withGun(const Unit& enemy) {
   Unit longer = enemy;
-  TypeEnemy type = enemy.tank->type;
-  if (type == TypeEnemy::BOSS || type == TypeEnemy::MINI_BOSS || !enemy.tank->FirePoint) return enemy;
+  if (isBoss(enemy) || !enemy.tank->FirePoint) return enemy;
   float out = std::max(0.0f, enemy.x - enemy.half - enemy.tank->FirePoint->position().x) / 2;
   longer.x -= out;
   longer.half += out;
@@ -59,6 +59,27 @@ void keepDown(BaseTank& tank, float acceleration) {
   hull->addForce(force);
 }
 
+void recover(BaseTank& tank) {
+  constexpr float kSeconds = 1.5f;
+  tank.strength = std::min(1.0f, tank.strength + kStepTime / kSeconds);
+}
+// Whoever the player pushes ahead, the nearest one first, has weight: he gets on slowly, and they can't flee. Bosses push by themselves.
+void burden(Unit& player, std::vector<Unit>& ahead) {
+  constexpr float kNear = 0.5f, kHeavy = 2.7f, kFlight = 0.1f;
+  if (player.tank->driving() <= 0) return;
+  float end = player.x + player.half, weight = 0;
+  for (Unit& enemy : ahead) {
+    Unit whole = withGun(enemy);
+    if (isBoss(enemy) || whole.x - whole.half > end + kNear) break;
+    weigh(enemy);
+    weight += enemy.weight;
+    end = enemy.x + enemy.half;
+    enemy.tank->strength = kFlight;
+  }
+  weigh(player);
+  player.tank->strength = std::min(player.tank->strength, player.weight / (player.weight + kHeavy * weight));
+}
+
 template <class Tank>
 std::vector<Unit> measured(const std::vector<Ref<Tank>>& tanks) {
   std::vector<Unit> units;
@@ -77,7 +98,8 @@ void spread(const std::vector<Unit>& units, float onwards, float room) {
 }  // namespace
 
 void keepApart(LevelData& map) {
-  constexpr float kClose = 1.5f, kTouch = 0.9f, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
+  constexpr float kClose = 1.5f;
+  constexpr float kTouch = 1, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
   std::vector<Unit> units = measured(map.ListEnemy);
   spread(units, -1, kRoom);
   PlayerController* player = battle.Player.get();
@@ -85,8 +107,11 @@ void keepApart(LevelData& map) {
   player->closeUp = false;
   if (!player->givesWay()) return;
   Unit own = measure(*player);
+  recover(*player);
+  for (const Unit& enemy : units) recover(*enemy.tank);
+  std::erase_if(units, [&](const Unit& enemy) { return enemy.x <= own.x; });
+  burden(own, units);
   for (const Unit& enemy : units) {
-    if (enemy.x <= own.x) continue;
     Unit whole = withGun(enemy);
     player->closeUp |= whole.x - own.x < whole.half + own.half + kClose;
     keepDown(*player, part(own, whole, kTouch));

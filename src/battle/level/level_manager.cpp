@@ -71,12 +71,12 @@ void LevelManager::InitLevel(int number) {
   timePlayBoss = 90;
 }
 
-// None: its waves come from its record. Two levels of four have a theme, those in the middle between two bosses; but on higher difficulties
-// such waves are too large, and whoever takes revenge meets the garrison of that island.
+// None: its waves come from its record. Two levels of four have a theme, those in the middle between two bosses; but whoever takes revenge
+// meets the garrison of that island.
 const DataThemeLevel* LevelManager::themeOf(int number) const {
   const BattleMode& mode = currentMode();
-  bool inTurn = number % 4 == 2 || number % 4 == 3, easy = currentLeveDiff.dataType == ELevelDiff::EASY;
-  if (!mode.hasThemes || !inTurn || !easy || raid().isRevenge || !ConfigStats::CheckNewGamePlay(mode.mode)) return nullptr;
+  bool inTurn = number % 4 == 2 || number % 4 == 3;
+  if (!mode.hasThemes || !inTurn || raid().isRevenge || !ConfigStats::CheckNewGamePlay(mode.mode)) return nullptr;
   return dataLevel->GetDataThemeLevel(number);
 }
 // A level of its own, when there is one for this number; else the mode's empty one, with ground laid out for it.
@@ -183,34 +183,44 @@ void LevelManager::OnPlayerMove(vec2 position) {
 }
 
 // --- enemies -----------------------------------------------------------------------------------------------------------------------------
-const std::vector<Template>& LevelManager::enemiesOf(TypeEnemy kind) {
-  for (TypeEnemy each : {kind, TypeEnemy::BIG, TypeEnemy::MEDIUM})  // a smaller one for what isn't there yet
-    if (!dicEnemyTank[each].empty()) return dicEnemyTank[each];
-  return dicEnemyTank[TypeEnemy::SMALL];
+// Two open the campaign. The first evening brings one more every second level, and each evening after it, of eight levels, another one.
+std::vector<Template> LevelManager::notYet(int level) const {
+  constexpr int kFirst = 2, kEvening = 8;
+  int passed = std::max(0, level - 1), come = kFirst + std::min(passed, kEvening) / 2 + passed / kEvening;
+  return {listEnemy.begin() + std::min(size_t(come), listEnemy.size()), listEnemy.end()};
 }
-// Whom a level sends, the most frequent ones first. Every second level brings a new one, a few times; the one before it comes often now,
-// and older ones in turn. Who has met all of them sees another one lead every second level.
-static std::vector<Template> comers(const std::vector<Template>& all, int level) {
-  constexpr size_t kFirst = 2, kLevelsEach = 2, kPlaces = 12;
-  size_t stage = size_t(std::max(0, level - 1)) / kLevelsEach, known = std::min(all.size(), kFirst + stage);
-  std::vector<Template> list;
+std::vector<Template> LevelManager::enemiesOf(TypeEnemy kind, int level) const {
+  std::vector<Template> later = notYet(level), come;
+  for (TypeEnemy each : {kind, TypeEnemy::BIG, TypeEnemy::MEDIUM, TypeEnemy::SMALL}) {  // a smaller one for what isn't there yet
+    auto all = dicEnemyTank.find(each);
+    if (all == dicEnemyTank.end()) continue;
+    std::ranges::copy_if(all->second, std::back_inserter(come), [&](const Template& enemy) { return !std::ranges::count(later, enemy); });
+    if (!come.empty()) break;
+  }
+  return come;
+}
+// Whom a level sends, the most frequent ones first: the newest for some levels, then another one every second level; the one before it
+// comes often, too, and the rest in turn.
+std::vector<Template> LevelManager::comers(TypeEnemy kind, int level) const {
+  constexpr int kNew = 4;
+  constexpr size_t kPlaces = 12;
+  std::vector<Template> all = enemiesOf(kind, level), list;
+  size_t known = all.size(), turn = size_t(std::max(0, level - 1)) / 2;
+  size_t leads = known > enemiesOf(kind, level - kNew).size() ? known - 1 : turn % known;
   for (size_t i = 0; i < kPlaces; ++i) {
-    size_t before = i < 2 || known < 3 ? 1 - i % 2 : 2 + (i + size_t(level)) % (known - 2);  // so many places before the newest one
-    list.push_back(all[(kFirst - 1 + stage + kPlaces * known - before) % known]);
+    size_t before = i < 2 || known < 3 ? 1 - i % 2 : 2 + (i + size_t(level)) % (known - 2);  // so many places before that one
+    list.push_back(all[(leads + kPlaces * known - before) % known]);
   }
   return list;
 }
 Template LevelManager::GetRandomEnemy(TypeEnemy enemyType, int idEnemy) {
-  std::vector<Template> list = enemiesOf(enemyType);
-  bool evenly = enemyType == TypeEnemy::PLANE || enemyType == TypeEnemy::BOSS || enemyType == TypeEnemy::MINI_BOSS;
-  if (idEnemy < 0) {  // ordinary ones: lower places come more often
-    constexpr int kLevelsEachWave = 2;
-    bool endless = currentMode().endless;
-    if (!evenly) list = comers(list, endless ? GameRes::GetLevel(Level_type::Normal) + kLevelsEachWave * GetWaveCount() : levelIndex);
-    int among = int(list.size());
-    idEnemy = playRandom().range(0, evenly ? among : playRandom().range(0, among));
-  }
-  return list.at(std::min(size_t(idEnemy), list.size() - 1));
+  constexpr int kAll = 1 << 20, kLevelsEachWave = 2;
+  std::vector<Template> list = enemiesOf(enemyType, kAll);
+  if (idEnemy >= 0) return list.at(std::min(size_t(idEnemy), list.size() - 1));
+  if (enemyType == TypeEnemy::PLANE || enemyType == TypeEnemy::BOSS || enemyType == TypeEnemy::MINI_BOSS) return playRandom().pick(list);
+  int level = currentMode().endless ? GameRes::GetLevel(Level_type::Normal) + kLevelsEachWave * GetWaveCount() : levelIndex;
+  list = comers(enemyType, level);
+  return list[size_t(playRandom().range(0, playRandom().range(0, int(list.size()))))];  // lower places come more often
 }
 Template LevelManager::GetBoss(int number) {
   const std::vector<Template>& bosses = dicEnemyTank[TypeEnemy::BOSS];

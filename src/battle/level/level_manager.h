@@ -61,13 +61,15 @@ class LevelManager : public Singleton<LevelManager> {
   int landscapeOf(int level) const;  // of the campaign: a new one every two levels
   DayTime dayTime() const;           // of the run, as it is in its landscape
 
-  Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);
-  Template GetBoss(int number);  // from 1, in rounds
+  Template GetRandomEnemy(TypeEnemy enemyType, int idEnemy = -1);  // somebody who has come by now, unless he is named
+  std::vector<Template> notYet(int level) const;                   // who comes later: all thought-out waves ask this, too
+  Template GetBoss(int number);                                    // from 1, in rounds
 
   void onCreate() override;
 
  private:
-  const std::vector<Template>& enemiesOf(TypeEnemy kind);
+  std::vector<Template> enemiesOf(TypeEnemy kind, int level) const;
+  std::vector<Template> comers(TypeEnemy kind, int level) const;
   const DataThemeLevel* themeOf(int number) const;
   void getLevelData(int number);
   void GenIdBackGround();

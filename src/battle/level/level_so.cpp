@@ -16,35 +16,40 @@ const DataThemeLevel* LevelSO::GetDataThemeLevel(int level) const {
   return &dataThemeLevel[std::clamp(level % std::max(1, levelPerTheme * count), 0, count - 1)];
 }
 
+constexpr int kFirstLevels = 5;  // below it each has a set of its own
+
 static const DataWaveLevel* chooseSet(int level, const std::vector<DataWaveLevel>& first, const std::vector<DataWaveLevel>& ofTheme) {
-  constexpr int kFirstLevels = 5;
   if (level < kFirstLevels && !first.empty()) return &first[size_t(std::max(0, level)) % first.size()];
   std::vector<const DataWaveLevel*> open;
   for (const DataWaveLevel& set : ofTheme)
     if (set.fromLevel <= level) open.push_back(&set);
   return open.empty() ? nullptr : playRandom().pick(open);
 }
-static EnemyGroup draw(const DataOneWave& from, int more, int wave, int level, float strength) {
+static EnemyGroup draw(const DataOneWave& from, int more, int wave, int level, float strength, const std::vector<Template>& notYet) {
   EnemyGroup group{{}, {}, from.delayStart, from.timeSpawn};
   if (from.enemies.empty() || from.numOfEnemy <= 0) return group;
-  for (int i = 0; i < from.numOfEnemy + more; ++i) group.enemy.push_back(playRandom().pick(from.enemies));
+  std::vector<Template> known = from.enemies;
+  if (level >= kFirstLevels) std::erase_if(known, [&](const Template& each) { return std::ranges::count(notYet, each); });
+  for (int i = 0; i < from.numOfEnemy + more; ++i) group.enemy.push_back(known.empty() ? Template() : playRandom().pick(known));
   group.listTank = formulas::NewStatsInWave(wave, level, int(group.enemy.size()), strength);
   return group;
 }
 
-std::vector<EnemyWave> LevelSO::GenDataWave(int level, ELevelDiff difficulty, const DataThemeLevel& theme) const {
+std::vector<EnemyWave> LevelSO::GenDataWave(int level, ELevelDiff difficulty, const DataThemeLevel& theme,
+                                            const std::vector<Template>& notYet) const {
   constexpr int kHarderWaves = 3, kStrongerFrom = 30;
-  constexpr float kObstacles = 0.3f;
+  constexpr float kObstacles = 0.3f, kMore = 0.75f;  // the second: of their strength, when there are more of them
   const DataWaveLevel* set = chooseSet(level, dataWaveLevel1_2, theme.dataWaveLevel);
   std::vector<EnemyWave> waves;
   if (!set) return waves;
-  float strength = theme.strength * (level < kStrongerFrom ? 1 : 1.25f), ofSide = theme.strength * (level < kStrongerFrom ? 0.5f : 0.75f);
+  float all = theme.strength * (difficulty > ELevelDiff::EASY ? kMore : 1);
+  float strength = all * (level < kStrongerFrom ? 1 : 1.25f), ofSide = all * (level < kStrongerFrom ? 0.5f : 0.75f);
   for (int w = 0; w < int(set->waves.size()); ++w) {
     const DataWave& from = set->waves[w];
     int step = w >= kHarderWaves ? 0 : difficulty == ELevelDiff::NORMAL ? 1 : difficulty == ELevelDiff::HARD ? 2 : 0;
-    EnemyWave wave{draw(from.mainWave, step ? 2 * step + 1 : 0, w, level, strength), {}, {}, {}};
+    EnemyWave wave{draw(from.mainWave, step ? 2 * step + 1 : 0, w, level, strength, notYet), {}, {}, {}};
     if (wave.enemy.empty()) continue;  // nobody to beat: it would never end
-    wave.side = draw(from.subWave, step, w, level, ofSide);
+    wave.side = draw(from.subWave, step, w, level, ofSide, notYet);
     wave.side.delay = wave.side.rate;
     auto stats = formulas::NewStatsInWave(w, level, int(from.obs.size()), kObstacles);
     for (size_t i = 0; i < from.obs.size(); ++i) wave.obstacles.push_back({from.obs[i].obstacle, stats[i], from.obs[i].offset});

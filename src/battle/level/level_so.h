@@ -37,7 +37,9 @@ struct LevelSO {
   std::vector<DataWaveLevel> dataWaveLevel1_2;  // of the first levels, in turn
   std::vector<DataWaveLevel> survival;          // one after another, by chance; `fromLevel` counts waves
 
-  const DataThemeLevel* GetDataThemeLevel(int level) const;                                                 // none when there are no themes
-  std::vector<EnemyWave> GenDataWave(int level, ELevelDiff difficulty, const DataThemeLevel& theme) const;  // without the boss
+  const DataThemeLevel* GetDataThemeLevel(int level) const;  // none when there are no themes
+  // Without the boss. Where all of a group are among those who haven't come yet, its places stay empty, for anybody.
+  std::vector<EnemyWave> GenDataWave(int level, ELevelDiff difficulty, const DataThemeLevel& theme,
+                                     const std::vector<Template>& notYet = {}) const;
   void SendSurvivors(std::vector<EnemyWave>& waves) const;  // who comes in these, which have their strengths already
 };

@@ -40,7 +40,7 @@ void SpawnEnemyCtl::Initialized(const Level& record, int number) {
 void SpawnEnemyCtl::makeWaves(const Level& record) {
   const LevelManager& levels = *LevelManager::Instance();
   if (const DataThemeLevel* theme = levels.curDataTheme)
-    waves = levels.dataLevel->GenDataWave(level, levels.currentLeveDiff.dataType, *theme);
+    waves = levels.dataLevel->GenDataWave(level, levels.currentLeveDiff.dataType, *theme, levels.notYet(level));
   themed = !waves.empty();
   if (themed) {  // they come as soon as the player drives, and only then
     waveCD = 0;

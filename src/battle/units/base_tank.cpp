@@ -59,18 +59,22 @@ const std::vector<Ref<Body>>& BaseTank::bodies() {
 int BaseTank::wheelsDown() const {
   return int(std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }));
 }
+float BaseTank::driving() const {
+  float way = isHypnosis ? -horizontalMove : horizontalMove;
+  return way > 0 ? way * strength : way;
+}
 // One that stands on its tail would stay there while its last wheel drives: it stands still until it is down.
 void BaseTank::MotorMovement() {
   constexpr float kSteepest = 45;
   reared = !onGround() && (reared || std::abs(object->angle()) > kSteepest);
-  turnWheels(reared ? 0 : moterSpeed * -horizontalMove * (isHypnosis ? -1 : 1));
+  turnWheels(reared ? 0 : moterSpeed * -driving());
 }
 void BaseTank::turnWheels(float speed) {
   for (Ref<WheelJoint> wheel : wheels) wheel->motorSpeed = speed;
   if (lr) lr->textureOffset.x = speedTrack * object->position().x * (object->worldScale().x < 0 ? -1 : 1);
 }
 void BaseTank::RbMovement() {
-  float drive = horizontalMove * moveSpeed * (isHypnosis ? -1 : 1);
+  float drive = driving() * moveSpeed;
   if (drive != 0) {
     rb->addForce({drive * slowPercent, 0});
     rb->addTorque(kStepTime * torque * drive);

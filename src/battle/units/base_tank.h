@@ -34,6 +34,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   Ref<Line> lr;          // the track
   Ref<Particles> FXDirt;
   float horizontalMove = 0;  // -1 left, 1 right
+  float strength = 1;        // share of its drive to the right that it has: less while it pushes others there, or is pushed
 
   // The gun. The barrel points to the root, an aim that goes up and down between two heights above the gun point.
   Ref<Object> FirePoint, MidlePoint, GunPoint, RootBarrel, GunBarrel;
@@ -85,6 +86,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   void BarrelStop() { barrel = 0; }
   vec2 velocity() const;
   const std::vector<Ref<Body>>& bodies();  // its hull, its wheels, and what else moves with it
+  float driving() const;                   // -1 to 1: the way that it really goes, and how strongly
   virtual bool givesWay() const;           // it pushes others and is pushed; not while something else moves it
 
   bool CheckCanTakeDamage(int) const override { return !isDeath; }

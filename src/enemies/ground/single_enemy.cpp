@@ -87,7 +87,7 @@ void SingleEnemy::lowerGun(float time) {
 void SingleEnemy::MotorMovement() {
   constexpr float kUsualRadius = 0.45f;
   BaseTank::MotorMovement();
-  float way = isHypnosis ? -horizontalMove : horizontalMove;
+  float way = driving();
   float speed = way > 0 ? escapeSpeed : radians(moterSpeed) * kUsualRadius;
   for (Ref<WheelJoint> wheel : wheels)
     wheel->motorSpeed = -way * degrees(speed / (wheel->get<CircleCollider>()->radius * object->scale().x));

@@ -54,7 +54,7 @@ TEST_F(ThemedLevels, ALargeWaveComesInTurns) {
   EXPECT_EQ(waves().nextWave, 1);
 }
 
-TEST_F(ThemedLevels, AreEasyOnesBetweenTwoBosses) {
+TEST_F(ThemedLevels, AreThoseBetweenTwoBosses) {
   struct Case {
     int level;
     ELevelDiff difficulty;
@@ -64,7 +64,7 @@ TEST_F(ThemedLevels, AreEasyOnesBetweenTwoBosses) {
                         {2, ELevelDiff::EASY, false, true},
                         {7, ELevelDiff::EASY, false, true},
                         {8, ELevelDiff::EASY, false, false},
-                        {7, ELevelDiff::NORMAL, false, false},
+                        {7, ELevelDiff::HARD, false, true},
                         {7, ELevelDiff::EASY, true, false}}) {
     SCOPED_TRACE(c.level);
     raid().isRevenge = c.isRevenge;
