@@ -230,8 +230,8 @@ TEST_F(Battlefield, TheFirstEveningBringsFiveNewEnemiesAndEachLaterOneAnother) {
       for (const EnemyWave& wave : themes.GenDataWave(level, ELevelDiff::HARD, *themes.GetDataThemeLevel(level), levels.notYet(level)))
         for (const Template& enemy : wave.enemy) meet(enemy);
     }
-    if (level == 8) EXPECT_EQ(met.size(), 5u);
-    if (level % 8 == 0 && level > 8) EXPECT_EQ(met.size(), std::min(5 + level / 8, 18)) << "level " << level;
+    if (level % 8 != 0) continue;
+    EXPECT_EQ(met.size(), level == 8 ? 5 : std::min(5 + level / 8, 18)) << "level " << level;
   }
 }
 
