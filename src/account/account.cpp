@@ -150,5 +150,13 @@ class Account : public Component {
       if (answer == account::Answer::settled) DataManager::lastTimePostDataUserInfor() = clocks().utc;
     });
   }
+  void onFrame(float) override {
+    if (changes == settings().changes()) return;
+    saveMarks::noteWhetherPlayed();
+    changes = settings().changes();
+  }
+
+ private:
+  uint64_t changes = 0;
 };
 COMPONENT(Account, Component)

@@ -31,7 +31,7 @@ static std::string textOf(const std::vector<std::string>& list) {
 }
 
 // Whoever only opens the game hasn't played: what he has there may be weeks old.
-static void noteWhetherPlayed() {
+void saveMarks::noteWhetherPlayed() {
   std::string has;
   for (int amount : {GameRes::GetLevel(Level_type::Normal), DataManager::GetGold(), DataManager::GetGem()})
     has += std::to_string(amount) + " ";

@@ -187,7 +187,9 @@ static const CloudValue firstWeek[] = {
     {"listBeginnerQuest", 16, [] { return each<EBeginnerQuestType>([](auto kind) { return kind; }); },
      [](const Json& all) {
        take<EBeginnerQuestType>(all, "listBeginnerQuest", "listProgressBeginnerQuest", "",
-                                [](auto kind, int made, int) { Q::beginnerProgress(kind) = made; });  // its days may be over
+                                [](auto kind, int made, int) {  // also when its days are over
+                                  if (ConfigStats::CheckUseFeature(EFeatureUse::Beginner)) Q::beginnerProgress(kind) = made;
+                                });
      }},
     {"listProgressBeginnerQuest", 16, [] { return each<EBeginnerQuestType>(Q::GetBeginnerQuestProgress); }, nothing}};
 static const CloudList firstWeekChests{"listStateMilestoneBeginnerQuest", 17, [] { return Q::tables().beginnerQuestMilestoneGift.size(); },

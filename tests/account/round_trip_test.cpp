@@ -3,6 +3,7 @@
 #include <fstream>
 #include <regex>
 
+#include "account/save_marks.h"
 #include "account/user_record.h"
 #include "base/cache_file.h"
 #include "base/cloud_save.h"
@@ -167,6 +168,15 @@ TEST_F(AccountTest, WhatTheFirstWeekStillOwesComesAlongAfterIt) {
   ASSERT_TRUE(record.check());
   record.SynData();
   EXPECT_EQ(QuestManager::GetBeginnerQuestProgress(EBeginnerQuestType::KillEnemy), 500);
+}
+
+TEST_F(AccountTest, KnowsWhenItWasPlayedThoughNothingWasSentThen) {
+  DataManager::AddCoin(4720, 0, "test", false);
+  frames(1);
+  int64_t evening = clocks().utc;
+  clocks().utc += kDay;
+  saveMarks::add();
+  EXPECT_EQ(saveMarks::lastPlayed(DataUserInfor::withSave()), evening);
 }
 
 // Whatever a server sends: the game starts with it, and all screens open.
