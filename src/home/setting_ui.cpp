@@ -62,15 +62,17 @@ void SettingUI::nextLanguage() {
 
 // Whoever has only just begun a raid loses nothing.
 bool SettingUI::losesBattle() { return battle.enemyKill > 0 || !currentMode().isRaid; }
+// Enter and Escape stay, as in the lane battle.
 void SettingUI::ask() {
   UIToast& asks = *UIManager::Instance()->uiToast;
   asks.ShowPopNoti(
-      currentMode().whenLeft, "", [&asks] { asks.HidePopupNoti(); },
+      currentMode().whenLeft, "",
       [&asks, self = Ref<SettingUI>(this)] {
         asks.HidePopupNoti();
         if (self && self->object->active()) self->goHome();
       },
-      "stay", "leave_now");
+      [&asks] { asks.HidePopupNoti(); }, "leave_now", "stay");
+  asks.escapes = asks.btnRight;
 }
 void SettingUI::goHome() {
   GameplayCtrl::Instance()->stopRoutines();

@@ -95,6 +95,7 @@ void UIToast::ShowPopNoti(const std::string& keyContent, const std::string& valu
   popupNoti->setActive(true);
   btnLeft->object->setActive(bool(left));
   btnRight->object->setActive(bool(right));
+  escapes = left ? btnLeft : btnRight;
   onClickLeft = std::move(left);
   onClickRight = std::move(right);
   UIExtention::SetText(txtBtnLeft.get(), keyLeft);
@@ -103,7 +104,7 @@ void UIToast::ShowPopNoti(const std::string& keyContent, const std::string& valu
 void UIToast::HidePopupNoti() { popupNoti->setActive(false); }
 bool UIToast::Back() {
   if (!popupNoti->activeInTree()) return false;
-  (btnLeft->object->active() ? btnLeft : btnRight)->press();
+  escapes->press();
   return true;
 }
 

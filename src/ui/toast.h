@@ -39,7 +39,8 @@ class UIToast : public Component {
   void ShowPopNoti(const std::string& keyContent, const std::string& value, Action onClickLeft, Action onClickRight,
                    const std::string& keyLeft = "key_cancel", const std::string& keyRight = "key_confirm");
   void HidePopupNoti();
-  bool Back();  // Escape answers an open popup as its left button does, or its only one; false when none is open
+  Ref<Button> escapes;  // answers when Escape is pressed: the left button or the only one, unless told after ShowPopNoti
+  bool Back();          // Escape; false when no popup is open
 
   void onCreate() override;
   void onStart() override;

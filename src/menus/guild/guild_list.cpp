@@ -35,6 +35,12 @@ class UIGuildList : public GuildPanel {
 COMPONENT(UIGuildList, GuildPanel, inputNameOrIdGuild, btnSearchGuild, btnRefresh, btnRanking, btnApplyAll, btnCreateGuild, price,
           scrollGuildInfor, notiNotGuild)
 
+static std::vector<GuildData> others() {
+  std::vector<GuildData> guilds = GuildManager::listGuild();
+  if (GuildManager::InGuild()) std::erase_if(guilds, [](const GuildData& guild) { return guild.id == GuildManager::GuildId.get(); });
+  return guilds;
+}
+
 void UIGuildList::onStart() {
   GuildPanel::onStart();
   btnSearchGuild->click.listen(*this, [this] { search(); });
@@ -43,7 +49,7 @@ void UIGuildList::onStart() {
   });
   btnRefresh->click.listen(*this, [this] {
     inputNameOrIdGuild->set("");
-    all = GuildManager::listGuild();
+    all = others();
     turnPage();
     ask();
   });
@@ -60,7 +66,7 @@ static void wait(bool shown) {
 void UIGuildList::Show() {
   inputNameOrIdGuild->set("");
   if (price) price->text = std::to_string(guildTables().priceCreateGuild);
-  all = GuildManager::listGuild();
+  all = others();
   turnPage();
   if (btnCreateGuild) GuildManager::requestAccepted([](bool) { UIGuild::refresh(); });
   ask();
@@ -76,7 +82,7 @@ void UIGuildList::ask() {
     if (first) wait(false);
     if (!self || !self->object->activeInTree()) return;
     self->isHeard = isHeard;
-    self->all = GuildManager::listGuild();
+    self->all = others();
     first ? self->turnPage() : self->showPage();
   });
 }

@@ -14,6 +14,7 @@
 #include "menus/wheel/picker_wheel.h"
 #include "sdk/fir_helper.h"
 #include "sdk/game_res.h"
+#include "sdk/languages.h"
 #include "ui/text_mutil.h"
 #include "ui/ui_manager.h"
 #include "ui/watch_film.h"
@@ -26,7 +27,9 @@ static constexpr int kLessonTapped = 2, kLessonOver = 3;
 static const Saved<int> owed{"spin_landing", -1, travels};
 static bool secondTankOwned() { return PlayerTank::all()[1].isUnlock(); }
 static int tickets() { return GameRes::getRes(RES_type::SPINTICKET); }
-static std::string ticketsHeld() { return "x" + std::to_string(tickets()); }  // a bare number would be the price
+static std::string ticketsHeld() {  // a bare number would be the price, and "x10" spends ten at the slots
+  return MutilLanguage::getStringWithKey("Inventory_x", StateCapText::None, FormatText::F_String, {std::to_string(tickets())});
+}
 
 void UISpin::SetUp() {
   UIBase::SetUp();
