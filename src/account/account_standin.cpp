@@ -151,14 +151,16 @@ static bool mayReplace(const DataUserInfor& held, const DataUserInfor& save) {
   return last == save.userId || std::ranges::count(saveMarks::of(save), last);  // the first: one from before marks were kept
 }
 
-// His guild, his ranks and his raids follow, each in a file of its own. If the server ends meanwhile, the next save goes on with it.
+// His guild, his ranks and his raids follow, each in a file of its own. If the server ends meanwhile, or a file can't be written now, the
+// next save goes on with it: in the same order, for one who moved on since moves on again.
 static void followMoved(Database& db) {
   db.run("CREATE TABLE IF NOT EXISTS moving (former TEXT, later TEXT)");
   std::vector<std::pair<std::string, std::string>> all;
   db.rows("SELECT former, later FROM moving ORDER BY rowid", [&](Database::Row row) { all.push_back({row.text(0), row.text(1)}); });
+  bool isDone = true;
   for (auto& [former, later] : all) {
-    onPlayerMoved(former, later);
-    db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
+    isDone = onPlayerMoved(former, later) && isDone;
+    if (isDone) db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
   }
 }
 static DataUserInfor forSender(const ServerQuestion& asked) {
