@@ -102,22 +102,28 @@ std::optional<DataUserInfor> storedUser(const std::string& id) {
 }
 
 // --- who can be met in the lane battle ---------------------------------------------------------------------------------------------------
-static Database& withCommanders() {
-  Database& db = players();
-  db.run("CREATE TABLE IF NOT EXISTS commander (id TEXT PRIMARY KEY, rating INT, saved INT, record TEXT)");  // as others see him
-  db.run("CREATE INDEX IF NOT EXISTS commander_rating ON commander (rating)");
-  db.run("CREATE INDEX IF NOT EXISTS commander_saved ON commander (saved)");
-  return db;
-}
-static void enterLane(const DataUserInfor& player) {
+static void enterLane(Database& db, const DataUserInfor& player) {
   constexpr size_t kLongest = 8192;  // two hundred of them have to fit into an answer
   auto tanks = MasterHelper::JsonDeserialize<std::vector<DataTankInfor>>(player.userTanks);
   std::string record = MasterHelper::JsonSerializeObject(forOthers(player));
-  Database& db = withCommanders();
   if (tanks && std::ranges::any_of(*tanks, &DataTankInfor::usedModeCommander) && record.size() <= kLongest)
     db.run("INSERT OR REPLACE INTO commander VALUES (?, ?, ?, ?)", player.userId, player.eloCommander, clocks().utc, record);
   else
     db.run("DELETE FROM commander WHERE id = ?", player.userId);
+}
+// An earlier server's players are entered once, in the order in which they saved.
+static Database& withCommanders() {
+  Database& db = players();
+  if (!text(db, "SELECT name FROM sqlite_schema WHERE name = 'commander'").empty()) return db;
+  db.together([&] {
+    db.run("CREATE TABLE commander (id TEXT PRIMARY KEY, rating INT, saved INT, record TEXT)");  // as others see him
+    db.run("CREATE INDEX commander_rating ON commander (rating)");
+    db.run("CREATE INDEX commander_saved ON commander (saved)");
+    db.rows("SELECT record FROM player ORDER BY rowid", [&](Database::Row row) {
+      if (auto player = MasterHelper::JsonDeserialize<DataUserInfor>(row.text(0))) enterLane(db, *player);
+    });
+  });
+  return db;
 }
 template <class... Values>
 static std::vector<DataUserInfor> commanders(const char* sql, const Values&... values) {
@@ -151,14 +157,16 @@ static bool mayReplace(const DataUserInfor& held, const DataUserInfor& save) {
   return last == save.userId || std::ranges::count(saveMarks::of(save), last);  // the first: one from before marks were kept
 }
 
-// His guild, his ranks and his raids follow, each in a file of its own. If the server ends meanwhile, the next save goes on with it.
+// His guild, his ranks and his raids follow, each in a file of its own. If the server ends meanwhile, or a file can't be written now, the
+// next save goes on with it: in the same order, for one who moved on since moves on again.
 static void followMoved(Database& db) {
   db.run("CREATE TABLE IF NOT EXISTS moving (former TEXT, later TEXT)");
   std::vector<std::pair<std::string, std::string>> all;
   db.rows("SELECT former, later FROM moving ORDER BY rowid", [&](Database::Row row) { all.push_back({row.text(0), row.text(1)}); });
+  bool isDone = true;
   for (auto& [former, later] : all) {
-    onPlayerMoved(former, later);
-    db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
+    isDone = onPlayerMoved(former, later) && isDone;
+    if (isDone) db.run("DELETE FROM moving WHERE former = ? AND later = ?", former, later);
   }
 }
 static DataUserInfor forSender(const ServerQuestion& asked) {
@@ -172,7 +180,7 @@ static const ServerAnswer answers[] = {
      [](const ServerQuestion& asked) {
        auto record = MasterHelper::JsonDeserialize<DataUserInfor>(asked.body);
        if (!record || record->userId != asked.query.at("userid")) throw std::runtime_error("that is no record of this player");
-       Database& db = players();
+       Database& db = withCommanders();
        settle(db);
        followMoved(db);
        DataUserInfor reply;
@@ -182,7 +190,7 @@ static const ServerAnswer answers[] = {
        if (auto held = recordOf(db, holder); held && !mayReplace(*held, *record)) return reply.status = account::kOtherProgress, reply;
        db.together([&] {
          keep(db, *record);
-         enterLane(*record);
+         enterLane(db, *record);
          if (account.empty()) return;
          db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
          if (holder == record->userId) return;

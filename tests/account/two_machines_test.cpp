@@ -2,11 +2,13 @@
 #include "tests/server/two_machines.h"
 #include "account/account.h"
 #include "account/save_marks.h"
+#include "engine/core/log.h"
 #include "guild/guild_manager.h"
 #include "sdk/account_code.h"
 #include "sdk/sign_in.h"
 #include "server/single_ton_api.h"
 #include "server/standin/standin.h"
+#include "server/standin/stored.h"
 
 using account::Answer;
 
@@ -55,6 +57,16 @@ class OneAccount : public TwoMachines {
     save.userPlayerPrefs = R"({"others":{)" + (marks.empty() ? "" : R"("save_marks":")" + marks + "\"") + "}}";
     ServerQuestion asked{"/api/tank/saveuserinfo", {{"userid", id}}, MasterHelper::JsonSerializeObject(save), proof};
     return MasterHelper::JsonDeserialize<DataUserInfor>(StandIn::answer(asked).body)->status;
+  }
+  static int role(const std::string& id) {  // in his guild
+    auto guild = MasterHelper::JsonDeserialize<GuildData>(StandIn::answer({"/api/tank/guildinfor", {{"userId", id}}, ""}).body);
+    return guild && guild->member(id) ? guild->member(id)->permissionInGuild : -1;
+  }
+  static int found(const std::string& id) {  // a guild; his role in it
+    GuildData wanted;
+    wanted.name = "Rust Buckets";
+    StandIn::answer({"/api/tank/createguild", {{"userId", id}}, MasterHelper::JsonSerializeObject(wanted)});
+    return role(id);
   }
 
   std::string code;
@@ -267,17 +279,10 @@ TEST_F(OneAccount, TakesHisPlacesAlongThoughTheServerEnds) {
   namespace fs = std::filesystem;
   static TemporaryFolder ended;
   constexpr auto kOver = fs::copy_options::overwrite_existing;
-  auto role = [](const std::string& id) {
-    auto guild = MasterHelper::JsonDeserialize<GuildData>(StandIn::answer({"/api/tank/guildinfor", {{"userId", id}}, ""}).body);
-    return guild && guild->member(id) ? guild->member(id)->permissionInGuild : -1;
-  };
   become(0);
   std::string proof = accountCode::own(), former(36, 'a'), later(36, 'b');
-  GuildData wanted;
-  wanted.name = "Rust Buckets";
   send(former, "1", proof);
-  StandIn::answer({"/api/tank/createguild", {{"userId", former}}, MasterHelper::JsonSerializeObject(wanted)});
-  int leads = role(former);
+  int leads = found(former);
   ASSERT_GT(leads, 0);
   fs::copy(files::folder(), ended.path);
   onPlayerMoved.listenForever([](auto&, auto&) {
@@ -294,6 +299,21 @@ TEST_F(OneAccount, TakesHisPlacesAlongThoughTheServerEnds) {
   send(std::string(36, 'c'), "", "");
   EXPECT_EQ(role(later), leads) << "whoever saves next";
   EXPECT_EQ(role(former), -1);
+}
+TEST_F(OneAccount, TakesHisPlacesAlongOnceTheyCanBeWritten) {
+  become(0);
+  std::string proof = accountCode::own(), first(36, 'a'), second(36, 'b'), third(36, 'c');
+  send(first, "1", proof);
+  int leads = found(first);
+  ASSERT_GT(leads, 0);
+  {
+    Database other(files::folder() + "/guild-server.db", "");  // somebody copies it
+    other.run("BEGIN IMMEDIATE");
+    ASSERT_EQ(send(second, "1 2", proof), "");
+    ASSERT_NE(takeErrors().find("locked"), std::string::npos);
+  }
+  ASSERT_EQ(send(third, "1 2 3", proof), "");
+  EXPECT_EQ(role(third), leads);
 }
 
 TEST(AccountCode, KnowsMistakes) {

@@ -4,6 +4,7 @@
 #include "engine/state/files.h"
 #include "lane/commander.h"
 #include "server/standin/standin.h"
+#include "server/standin/stored.h"
 #include "tests/data/player_fixture.h"
 #include "tests/temporary_folder.h"
 
@@ -153,6 +154,20 @@ TEST_F(LaneSearch, KnowsWhoPlaysAmongThousands) {
   EXPECT_FALSE(best.contains("player 8"));
   EXPECT_TRUE(met.contains("player 7"));
   EXPECT_FALSE(met.contains("player 8"));
+}
+TEST_F(LaneSearch, KnowsThePlayersOfAnEarlierServer) {
+  {
+    Database db(files::folder() + "/account-server.db",
+                "CREATE TABLE player (id TEXT PRIMARY KEY, record TEXT); CREATE TABLE account (id TEXT PRIMARY KEY, player TEXT)");
+    DataUserInfor player;
+    player.userId = "earlier", player.eloCommander = 4000;
+    player.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, 20, 1, true}});
+    db.run("INSERT INTO player VALUES ('earlier', ?)", MasterHelper::JsonSerializeObject(player));
+  }
+  for (const char* path : {"/api/tank/getrankcommander", "/api/tank/getuserattackCM"}) {
+    ServerQuestion asked{path, {{"userid", "me"}, {"eloCommander", "4000"}, {"isFirstAttack", "0"}}, ""};
+    EXPECT_NE(StandIn::answer(asked).body.find("earlier"), std::string::npos) << path;
+  }
 }
 TEST_F(LaneSearch, FindsSomebodyForWhoClimbsFastAndThenLosesAllDay) {
   constexpr int64_t kFirstMonday = 4, kSeason = 28;  // days

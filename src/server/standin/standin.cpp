@@ -29,6 +29,19 @@ void ServerAnswer::enter(const std::string& path, std::function<std::string(cons
 
 static const ServerAnswer frontPage{"/", [](const ServerQuestion&) { return "Welcome"; }};  // for its date
 
+bool PlayerMoved::operator()(const std::string& from, const std::string& to) const {
+  bool isDone = true;
+  for (const Call& call : all) {
+    try {
+      call(from, to);
+    } catch (...) {
+      logException("what moves with a player");
+      isDone = false;
+    }
+  }
+  return isDone;
+}
+
 static std::string urlDecoded(std::string_view text) {
   std::string plain;
   for (size_t i = 0; i < text.size(); ++i) {

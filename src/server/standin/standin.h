@@ -33,8 +33,18 @@ class ServerAnswer {
 };
 
 // A player goes on under another id: what a feature's stand-in keeps of him moves along, where the other one has nothing of his own. Lists
-// that others see have him once.
-inline Event<const std::string&, const std::string&> onPlayerMoved;  // from, to
+// that others see have him once. When one of them fails, all are told again later, so the same move may come twice.
+class PlayerMoved {
+ public:
+  using Call = std::function<void(const std::string& from, const std::string& to)>;
+
+  void listenForever(Call call) { all.push_back(std::move(call)); }
+  bool operator()(const std::string& from, const std::string& to) const;  // false: one of them failed
+
+ private:
+  std::vector<Call> all;
+};
+inline PlayerMoved onPlayerMoved;
 
 namespace standIn {
 // Whether the question shows, by an account, that this player asks. Whoever keeps accounts says it.
