@@ -223,8 +223,7 @@ static std::optional<KeptOpponent> kept() {
 }
 void MGPvP::searchAnother() {
   KeptOpponent next;  // nobody: it is a search like any other
-  if (auto before = kept(); before && before->hasWon)
-    if (auto easier = DataUser::SetEasierData(before->user)) next = {*easier, true, before->level};
+  if (auto before = kept(); before && before->hasWon) next = {DataUser::SetEasierData(before->user), true, before->level};
   S_BinaryU::SaveData(next, kKept);
   Play();
 }

@@ -82,14 +82,13 @@ DataUser DataUser::SetBossData(int idIsland) {  // he builds the last house, whe
   user.progressIsland = island.require() - last + playRandom().range(0, last);
   return user;
 }
-std::optional<DataUser> DataUser::SetEasierData(const DataUser& than) {
+DataUser DataUser::SetEasierData(const DataUser& than) {
   auto difficulty = [](const DataUser& user) { return islands::ConvertProgressIslandToLevel(user.idIsland, user.progressIsland).diff; };
-  if (difficulty(than) == ELevelDiff::EASY) return std::nullopt;
   DataUser user = anyone("Bot_", SIZE_MAX);
   user.idIsland = than.idIsland;
   user.progressIsland = than.progressIsland;
   int step = 1 + islands::GetDataIsland(user.idIsland).require() / 100;
-  while (difficulty(user) == difficulty(than)) user.progressIsland -= step;
+  while (difficulty(user) > ELevelDiff::EASY && difficulty(user) == difficulty(than)) user.progressIsland -= step;
   return user;
 }
 DataUser DataUser::SetFakeData(int idIsland, int progressIsland) {

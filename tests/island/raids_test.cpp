@@ -72,7 +72,7 @@ TEST_F(Raids, WhoeverLosesIsOfferedSomebodyEasier) {
   raids->Play(&hard);
   raid().isRevenge = false;
   raids->keep();
-  for (ELevelDiff expected : {ELevelDiff::NORMAL, ELevelDiff::EASY}) {
+  for (ELevelDiff expected : {ELevelDiff::NORMAL, ELevelDiff::EASY, ELevelDiff::EASY}) {
     onRaidOver(false);
     std::string before = raids->currentUserAttack.userId;
     raids->searchAnother();
