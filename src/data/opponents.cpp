@@ -15,7 +15,7 @@ void opponents::fought(int level, bool isWin) {
   constexpr int kFirst = 11;  // before that a player learns, and buys his first tanks
   if (!suited || level < kFirst) return;
   double now = moved(double(sound()) / kWhole, isWin, wanted(ofPlayer(level), level));
-  thousandths = std::clamp(int(std::lround(now * kWhole)), kWeakest, kStrongest);
+  thousandths = int(std::lround(std::clamp<double>(now * kWhole, kWeakest, kStrongest)));
 }
 
 // --- the rules ---------------------------------------------------------------------------------------------------------------------------

@@ -61,6 +61,10 @@ TEST_F(Opponents, StayWithinBoundsWhateverIsSaved) {
       EXPECT_LE(opponents::strength(), 30);
     }
   }
+  for (const char* key : {"enemy_base_dmg", "enemy_base_hp"}) settings().set(key, 0);
+  PlayerTank::all()[0].level() = 1000;
+  for (int i = 0; i < 50; ++i) opponents::fought(11, true);
+  EXPECT_EQ(opponents::strength(), 30) << "enemies whom remote configuration made harmless";
   settings().set("cf_suited_opponents", 0);
   EXPECT_EQ(opponents::strength(), 1);
 }
