@@ -1,6 +1,7 @@
 #include "data/formulas.h"
 
 #include "data/data_manager.h"
+#include "data/opponents.h"
 #include "data/records.h"
 
 ENUM(TypeEnemy, SMALL, MEDIUM, BIG, BOSS, PLANE, AIRENEMY, MINI_BOSS, NONE)
@@ -215,9 +216,10 @@ Level bossLevel() { return {{WaveData{{TankStats{}}, {}}}}; }
 
 int levelFor(const Tank& tank) {
   constexpr double kEasily = 30;  // times what one enemy has of both
-  auto wins = [&](int level) { return tank.strengthAt(tank.level()) > kEasily * waveDamage(1, level) * waveHp(1, level); };
+  double suited = opponents::strength(), limit = kEasily * suited * suited;
+  auto wins = [&](int level) { return tank.strengthAt(tank.level()) > limit * waveDamage(1, level) * waveHp(1, level); };
   int level = GameRes::GetLevel(Level_type::Normal);
-  if (wins(level)) return level;
+  if (&tank == &PlayerTank::GetCurrentTank() || wins(level)) return level;
   while (level > 1 && (!wins(level) || level % 4 == 0)) --level;  // each fourth has a boss
   return level;
 }

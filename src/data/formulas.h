@@ -52,7 +52,7 @@ Level currentLevel(int level, ELevelDiff difficulty);
 Level survivalLevel();
 Level bossLevel();
 std::vector<TypeSpawn> GenEnemyRate(int level);
-int levelFor(const Tank& tank);  // the last one of the campaign, up to the player's, on which this tank of his wins
+int levelFor(const Tank& tank);  // the player's for the tank in use; for another of his, the last one up to there on which it wins
 
 // Bosses.
 TankStats CampaignBossStats(int boss);    // from Tables/boss-stats, and beyond its end

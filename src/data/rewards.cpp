@@ -114,6 +114,14 @@ static const SetDropItem& setOf(EDropSetItem type) {
   logWarning("Not set item " + nameOf(type) + ". You need set-up");
   return dropSets().at(0);
 }
+// Nobody gets a second one by beginning a battle anew, nor those of old levels afterwards: each win makes the campaign's level a new one.
+static const Saved<int> chestAtLevel{"level_of_last_chest", 0, travels};
+void openedDroppedChest() { chestAtLevel = GameRes::GetLevel(Level_type::Normal); }
+static bool hadChest(int level) {
+  int now = GameRes::GetLevel(Level_type::Normal);
+  if (chestAtLevel > now) chestAtLevel = now;   // a damaged one
+  return std::min(level, now) <= chestAtLevel;  // a revenge may lie beyond the campaign
+}
 static const SetDropItem& chooseSet(int level) {
   if (level < 0) {
     tables::sortByChance(dropSets());
@@ -121,7 +129,7 @@ static const SetDropItem& chooseSet(int level) {
   }
   int step = DataManager::stepLevelDropChest;
   bool due = step == 0 ? level == 0 : level % step == 0;
-  if (!due || level <= cfLevelDropChest || !cfCanDropChest) return setOf(EDropSetItem::SET_DROP_ITEM_NONE);
+  if (!due || level <= cfLevelDropChest || !cfCanDropChest || hadChest(level)) return setOf(EDropSetItem::SET_DROP_ITEM_NONE);
   DataManager::stepLevelDropChest = among(cfStepLevelDropChestMin, cfStepLevelDropChestMax);
   return setOf(EDropSetItem::SET_DROP_ITEM_RARE);
 }

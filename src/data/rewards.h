@@ -29,6 +29,7 @@ struct SetDropItem {
 };
 // One drop for each enemy of a campaign level, in the order in which they fall. The last one never drops anything.
 std::vector<DropItem> dropsOfLevel(int levelIndex, int enemies);
+void openedDroppedChest();  // no level up to the campaign's brings another one
 
 // Boosters chosen before a run.
 struct BaseBoosterData {

@@ -217,13 +217,15 @@ void MGPvP::begin(bool isRevenge) {
   raid().isRevenge = isRevenge;
   before = {built(), PointsToRepair, CheckUnlockIdleChest()};
 }
-void MGPvP::searchAnother() {
-  S_BinaryU::SaveData(KeptOpponent(), kKept);
-  Play();
-}
 static std::optional<KeptOpponent> kept() {
   auto known = S_BinaryU::LoadData<KeptOpponent>(kKept);
   return known && known->level == GameRes::GetLevel(Level_type::Normal) && known->user.check() ? known : std::nullopt;
+}
+void MGPvP::searchAnother() {
+  KeptOpponent next;  // nobody: it is a search like any other
+  if (auto before = kept(); before && before->hasWon) next = {DataUser::SetEasierData(before->user), true, before->level};
+  S_BinaryU::SaveData(next, kKept);
+  Play();
 }
 void MGPvP::keep() {
   if (!raid().isRevenge && !hasLost())

@@ -61,7 +61,7 @@ class MGPvP : public Singleton<MGPvP> {
   Gifts unseenChest;  // of an island that he finished in a raid's result: the island shows it
 
   void Play(const DataUser* userAttack = nullptr);  // a revenge on him, or a search; then the search screen shows
-  void searchAnother();                             // somebody else than last time
+  void searchAnother();                             // somebody else than last time, and easier to beat than whoever has won
   void keep();           // whom the search has found stays until he is beaten, or the player looks for another one
   bool hasLost() const;  // against him
   void meetAnyone();

@@ -82,6 +82,15 @@ DataUser DataUser::SetBossData(int idIsland) {  // he builds the last house, whe
   user.progressIsland = island.require() - last + playRandom().range(0, last);
   return user;
 }
+DataUser DataUser::SetEasierData(const DataUser& than) {
+  auto difficulty = [](const DataUser& user) { return islands::ConvertProgressIslandToLevel(user.idIsland, user.progressIsland).diff; };
+  DataUser user = anyone("Bot_", SIZE_MAX);
+  user.idIsland = than.idIsland;
+  user.progressIsland = than.progressIsland;
+  int step = 1 + islands::GetDataIsland(user.idIsland).require() / 100;
+  while (difficulty(user) > ELevelDiff::EASY && difficulty(user) == difficulty(than)) user.progressIsland -= step;
+  return user;
+}
 DataUser DataUser::SetFakeData(int idIsland, int progressIsland) {
   DataUser user = anyone("Boss_", SIZE_MAX);
   user.idIsland = std::max(0, idIsland - 1);

@@ -25,6 +25,7 @@ struct DataUser {  // names and order as they are sent
   static DataUser SetStartData(int level);
   static DataUser SetBossData(int idIsland);
   static DataUser SetFakeData(int idIsland, int progressIsland);
+  static DataUser SetEasierData(const DataUser& than);  // by one step of difficulty, or easy as he is
 
   RaidUser shown() const { return {name, country, avaId, frameId}; }
 };

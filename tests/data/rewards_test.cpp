@@ -98,6 +98,26 @@ TEST_F(Rewards, EnemiesDropAChestNowAndThen) {
   EXPECT_EQ(places, (std::set<size_t>{0, 1, 2, 3, 4, 5}));
 }
 
+TEST_F(Rewards, ADroppedChestIsOpenedOnce) {
+  saved::write("cf_can_drop_item", true);
+  auto chests = [](int level) {
+    DataManager::stepLevelDropChest = 3;
+    return chestsIn(level, 10);
+  };
+  GameRes::SetLevel(Level_type::Normal, 12);
+  EXPECT_EQ(chests(12), 1);
+  EXPECT_EQ(chests(12), 1) << "the first one was left on the battlefield";
+  openedDroppedChest();
+  for (int level : {6, 9, 12, 15}) EXPECT_EQ(chests(level), 0) << level << ": anew, an old one, or a revenge beyond";
+  GameRes::SetLevel(Level_type::Normal, 15);
+  EXPECT_EQ(chests(12), 0);
+  EXPECT_EQ(chests(15), 1);
+  settings().set("level_of_last_chest", 1'000'000);  // damaged
+  EXPECT_EQ(chests(15), 0);
+  GameRes::SetLevel(Level_type::Normal, 18);
+  EXPECT_EQ(chests(18), 1);
+}
+
 TEST_F(Rewards, Boosters) {
   ASSERT_EQ(boosters().size(), 3u);
   EXPECT_EQ(boosterOf(R::GOLD), nullptr);

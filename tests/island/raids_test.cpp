@@ -66,6 +66,23 @@ TEST_F(Raids, AnOpponentStaysUntilHeIsBeatenOrAnotherIsLookedFor) {
   EXPECT_NE(found(), second);
 }
 
+TEST_F(Raids, WhoeverLosesIsOfferedSomebodyEasier) {
+  DataUser hard = DataUser::SetBossData(3);
+  hard.progressIsland = islands::GetDataIsland(hard.idIsland).require();
+  raids->Play(&hard);
+  raid().isRevenge = false;
+  raids->keep();
+  for (ELevelDiff expected : {ELevelDiff::NORMAL, ELevelDiff::EASY, ELevelDiff::EASY}) {
+    onRaidOver(false);
+    std::string before = raids->currentUserAttack.userId;
+    raids->searchAnother();
+    const DataUser& now = raids->currentUserAttack;
+    EXPECT_NE(now.userId, before);
+    EXPECT_TRUE(raids->isFakeData);
+    EXPECT_EQ(islands::ConvertProgressIslandToLevel(now.idIsland, now.progressIsland).diff, expected);
+  }
+}
+
 TEST_F(Raids, AWinBringsPointsAndALossNothing) {
   for (int shields : {0, 1}) {
     raids->Play();

@@ -36,6 +36,7 @@ void DropItemFlyIntoCharater::onTouching(Collider& other) {
 void DropItemFlyIntoCharater::openChest() {
   auto open = std::make_shared<Pause>();
   open->hold();
+  openedDroppedChest();
   Gifts plain = RewardData::GetGiftChest(RewardType::CHEST_DROP), richer = plain;
   for (GiftData& gift : richer) {
     if (gift.rewardType == RewardType::GOLD) gift.amount += formulas::goldForFilm(gift.amount);

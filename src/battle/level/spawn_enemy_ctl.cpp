@@ -9,6 +9,7 @@
 #include "battle/player/player_controller.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/units/enemy_death.h"
+#include "data/opponents.h"
 #include "data/records.h"
 #include "engine/core/need.h"
 #include "engine/core/random.h"
@@ -218,8 +219,9 @@ Object& SpawnEnemyCtl::SpawnEnemy(Template enemy, float further) {
 }
 void SpawnEnemyCtl::SetEnemyStartsDiff(int& damage, int& hp) {
   const LevelDiff& difficulty = LevelManager::Instance()->currentLeveDiff;
-  damage = formulas::strength(float(damage) * difficulty.buffDameRate);
-  hp = formulas::strength(float(hp) * difficulty.buffHpRate);
+  float suited = currentMode().isRaid ? opponents::strength() : 1;
+  damage = formulas::strength(float(damage) * difficulty.buffDameRate * suited);
+  hp = formulas::strength(float(hp) * difficulty.buffHpRate * suited);
 }
 
 // --- bosses ------------------------------------------------------------------------------------------------------------------------------

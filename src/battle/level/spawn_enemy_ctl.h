@@ -33,7 +33,7 @@ class SpawnEnemyCtl : public Component {
   vec2 pointSpawnPlane() const;
   vec2 pointSpawnWarning() const;
   int GetEnemyCount() const;
-  static void SetEnemyStartsDiff(int& damage, int& hp);        // by the mode, and in the campaign by the chosen difficulty
+  static void SetEnemyStartsDiff(int& damage, int& hp);        // by the mode, and in the campaign by difficulty and opponent
   static void SetBossStatsDiff(int number, TankStats& stats);  // and by the rates of that boss
 
   // Which kind comes next: from the wave's chances, or of the raided island's garrison.

@@ -14,6 +14,7 @@
 #include "data/event_tasks.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
+#include "data/opponents.h"
 #include "data/quests.h"
 #include "data/records.h"
 #include "data/rewards.h"
@@ -93,6 +94,8 @@ static bool passedBefore() {
 }
 static Routine endCampaign(bool isWin) {
   raid().again = !raid().isRevenge && passedBefore();
+  if (int level = GameRes::GetLevel(Level_type::Normal); !raid().isRevenge && LevelManager::Instance()->levelIndex == level)
+    opponents::fought(level, isWin);
   onRaidOver(isWin);
   if (isWin) {
     grantWin();

@@ -117,6 +117,25 @@ TEST_F(WavesTest, AHigherDifficultyBringsStrongerEnemies) {
   EXPECT_GT(hard.second, easy.second);
 }
 
+TEST_F(WavesTest, OpponentsWhoSuitThePlayerAreInTheCampaignAlone) {
+  settings().set("opponents_strength", 3000);
+  struct {
+    int switched;
+    GameMode mode;
+    int times;
+  } cases[] = {{0, GameMode::ADVENTURE, 1}, {1, GameMode::ADVENTURE, 3}, {1, GameMode::SURVIVAL, 1}};
+  for (auto& [switched, mode, times] : cases) {
+    settings().set("cf_suited_opponents", switched);
+    battle.gameMode = mode;
+    LevelManager::Instance()->ChooseDiffLevel(GameMode::ADVENTURE, ELevelDiff::EASY);
+    int damage = 100, health = 1000;
+    SpawnEnemyCtl::SetEnemyStartsDiff(damage, health);
+    TankStats boss{100, 1000, 1};
+    SpawnEnemyCtl::SetBossStatsDiff(1, boss);
+    for (auto& [of, is] : {std::pair(100, damage), {1000, health}, {100, boss.tankDmg}, {1000, boss.tankHp}}) EXPECT_EQ(is, times * of);
+  }
+}
+
 TEST_F(WavesTest, WithoutAWayBackTheTankStillDrives) {
   settings().set("cf_unlimited_backward", 0);
   start(GameMode::ADVENTURE, 2);

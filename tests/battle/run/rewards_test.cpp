@@ -141,6 +141,29 @@ TEST_F(BattleRewards, AWinPaysOnceAndOnlyTheNewestLevelLeadsOn) {
   }
 }
 
+TEST_F(BattleRewards, OpponentsFollowTheBattlesOnThePlayersOwnLevel) {
+  settings().set("cf_suited_opponents", 1);
+  PlayerTank::all()[0].level() = 100;
+  GameplayCtrl& run = *GameplayCtrl::Instance();
+  auto after = [&](int level, bool isRevenge, auto end) {
+    GameRes::SetLevel(Level_type::Normal, 20);
+    settings().set("opponents_strength", 2000);
+    play(GameMode::ADVENTURE, level);
+    raid().isRevenge = isRevenge;
+    end();
+    pass(4);
+    return settings().get("opponents_strength", 0);
+  };
+  auto win = [&] { run.OnGameWin(); };
+  auto lose = [&] { run.OnGameLose(); };
+  auto leave = [] { GameManager::Instance()->BackMenu(false); };
+  EXPECT_NE(after(20, false, win), 2000);
+  EXPECT_EQ(after(20, false, lose), 1800);
+  EXPECT_EQ(after(20, false, leave), 2000);
+  EXPECT_EQ(after(19, false, lose), 2000);
+  EXPECT_EQ(after(20, true, lose), 2000);
+}
+
 TEST_F(BattleRewards, AFilmPaysOneToTwoBattlesLikeTheWon) {
   play(GameMode::ADVENTURE, 2);
   raid().TotalGoldDrop = 120;
