@@ -87,7 +87,7 @@ TEST(House, ANameStandsForOneThingInItsFolder) {
       if (line.starts_with("namespace") || line.starts_with("}  // namespace")) unnamed = line == "namespace {";
       bool here = unnamed && std::isalpha((unsigned char)line[0]) && !line.starts_with("namespace") && !line.starts_with("template");
       if (!here && !line.starts_with("static ") && !line.starts_with("[[maybe_unused]] static ")) continue;
-      while (line.ends_with(',') && i + 1 < lines.size()) line += " " + lines[++i].substr(lines[i].find_first_not_of(' '));
+      while (line.ends_with(',') && ++i < lines.size()) line += " " + lines[i].substr(lines[i].find_first_not_of(' '));
       for (const std::string& what : declaredIn(line)) {
         std::string name = what.substr(0, what.find('('));
         std::vector<Known>& known = all[file.parent_path() / name];

@@ -3,7 +3,7 @@ import re
 
 from icons import ICONS
 from rewards_machines import *
-from units_icons import small_tank
+from units_icons import small_tank, tanks
 
 RED, WHITE, WOOD, VIOLET, BLUE, GREEN = "#ee4b4b", "#ffffff", "#a8683a", "#9a6bff", "#3d8bf0", "#58c24a"
 REWARDS = {}
@@ -150,7 +150,7 @@ def drone_reward(n):
     return draw
 
 
-for number in range(1, 22):
+for number in tanks():
     REWARDS[f"TANK_{number}"] = tank_reward(number)
 for number in range(1, 9):
     REWARDS[f"DRONE_{number}"] = drone_reward(number)
@@ -227,7 +227,7 @@ def any_drone(s, outline=5):
     drone(s, 1, outline)
 
 
-for number in range(1, 22):
+for number in tanks():
     REWARDS[f"EVOLUTION_CARD_TANK_{number}"] = tank_card(number)
 for name in RANKS:
     REWARDS[f"EVOLUTION_CARD_TYPE_{name}"] = rank_card(name, any_tank, 70)

@@ -25,11 +25,11 @@ Written by `units_all.py`. In world units from the point on the ground below the
 """
 
 
-def portraits():
+def portraits(tanks):
     """One for each evolution, number n in the folder of the tank. The first tank changes once, into tank-1-v2."""
     wanted = [("tank-1", "default", "tank-1/portrait-1"), ("tank-1-v2", "Gold", "tank-1-v2/portrait-gold")]
     wanted += [("tank-1-v2", "Level_2", f"tank-1/portrait-{i}") for i in range(2, 6)]
-    wanted += [(tank, f"Level_{i}", f"{tank}/portrait-{i}") for tank in (f"tank-{n}" for n in range(2, 22)) for i in range(1, 6)]
+    wanted += [(tank, f"Level_{i}", f"{tank}/portrait-{i}") for tank in tanks for i in range(1, 6)]
     words = [word for tank, skin, file in wanted for word in (f"Units/Tanks/{tank}", skin, str(ASSETS / f"Units/Tanks/{file}.png"))]
     subprocess.run([FIGURES, "portraits", "256", *words], check=True)
 
@@ -45,11 +45,10 @@ def sheet(file, units, names):
 if __name__ == "__main__":
     tanks = units_tanks.save()
     everyone = tanks + units_enemies.save()
-    for unit in tanks:
-        number = unit.path.removeprefix("Units/Tanks/tank-")
-        if number.isdigit() and int(number) > 1:
-            units_templates.save(number, unit)
+    later = {number: unit for unit in tanks if (number := unit.path.removeprefix("Units/Tanks/tank-")).isdigit() and number != "1"}
+    for number, unit in later.items():
+        units_templates.save(number, unit)
     Path(__file__).with_name("units.md").write_text(HEAD + "\n".join(unit.measures() for unit in everyone) + "\n")
-    portraits()
+    portraits([f"tank-{number}" for number in later])
     if len(sys.argv) > 1:
         sheet(sys.argv[1], everyone, sys.argv[2:])
