@@ -35,15 +35,15 @@ Routine Career::live() {
   co_await run(goHome());
   while (level() <= last && tries < kStuck) {
     if (battles && battles % battlesADay == 0) Robot::act("clock +1d");
-    if (!miser || level() == unlockLevel(UnlockFeature::Wheel)) co_await run(collect());  // there the wheel's lesson waits
+    if (!miser || level() == unlockLevel(UnlockFeature::Wheel))  // there the wheel's lesson waits
+      co_await run(earn(today.gifts, [this] { return run(collect()); }));
     Purse before;
-    if (!miser) co_await run(spend());
-    if (!miser && !saves()) co_await run(research());
+    if (buys()) co_await run(spend());
+    if (buys() && !saves()) co_await run(research());
     if (trials && tries == 0 && level() % 4 == 0) co_await run(tryAll());
     Purse after;
     ++battles, ++tries;
-    co_await run(fight());
-    co_await run(goHome());
+    co_await run(earn(today.campaign, [this] { return run(fight()); }));
     report({before.gold - after.gold, before.gems - after.gems}, {Purse().gold - after.gold, Purse().gems - after.gems});
     if (battle.won) tries = 0;
   }
@@ -62,6 +62,16 @@ Routine Career::goHome() {
       screens().Back();
     co_await realSeconds(0.7f);
   }
+}
+
+Routine Career::earn(int& sum, std::function<Running()> how) {
+  int before = DataManager::GetGold();
+  Running doing = how();
+  co_await doing;
+  co_await run(goHome());
+  int won = DataManager::GetGold() - before;
+  sum += won;
+  if (saver && won > 0) DataManager::AddCoin(-won / 2, 0, "robot", false);  // what he never spends needn't lie there
 }
 
 // --- a battle ----------------------------------------------------------------------------------------------------------------------------
@@ -105,29 +115,26 @@ void Career::report(Purse spent, Purse won) {
   logInfo(line);
 }
 
+void Career::change(const std::string& word) {
+  std::pair<const char*, bool*> words[] = {{"blind", &blind},     {"miser", &miser},   {"saver", &saver},
+                                           {"content", &content}, {"trials", &trials}, {"packs", &packs}};
+  if (word == "idler") return void(battlesADay = 1);
+  for (auto [name, value] : words)
+    if (word == name) return void(*value = true);
+  last = std::stoi(word);
+}
+
 static const bool careerWords = [] {
   Robot::teach("career", [](const Robot::Words& words) {
     Career& career = instantiate(Object("Career")).add<Career>();
-    for (size_t i = 1; i < words.size(); ++i)
-      if (words[i] == "blind")
-        career.blind = true;
-      else if (words[i] == "miser")
-        career.miser = true;
-      else if (words[i] == "trials")
-        career.trials = true;
-      else if (words[i] == "packs")
-        career.packs = true;
-      else if (words[i] == "idler")
-        career.battlesADay = 1;
-      else
-        career.last = std::stoi(words[i]);
+    for (size_t i = 1; i < words.size(); ++i) career.change(words[i]);
     Career::over = false;
   });
   Robot::teach("month", [](const Robot::Words& words) {  // "month 30 8 packs"
     Career& career = instantiate(Object("Career")).add<Career>();
     career.days = std::stoi(words.at(1));
     career.battlesADay = std::stoi(words.at(2));
-    career.packs = words.size() > 3 && words[3] == "packs";
+    for (size_t i = 3; i < words.size(); ++i) career.change(words[i]);
     Career::over = false;
   });
   Robot::teachQuestion("career", [](const Robot::Words&) { return Career::over; });  // "until career over 99999"

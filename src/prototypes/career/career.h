@@ -1,8 +1,11 @@
 // A whole career, to measure the balance: "career 40" fights, collects, spends and builds as a sensible player does, until he has won that
 // campaign level or is stuck, and writes a line for each battle. "month 30 8" lives through thirty evenings of eight campaign battles and
-// whatever else the game has to offer, and writes a line for each. docs/balance.md tells how to read and run them. More words change him:
+// whatever else the game has to offer, and writes a line for each, too. docs/balance.md tells how to read and run them. More words change
+// him:
 //   blind    never aims
 //   miser    only fights
+//   saver    spends half of his gold
+//   content  buys nothing after level 100
 //   idler    one battle a day
 //   packs    takes each free pack and offer as soon as it is there
 //   trials   before each fourth level fights whatever else is open to him, too, keeps nothing of it, and writes how that went
@@ -20,18 +23,21 @@ class Career : public Component {
  public:
   int last = 40, battlesADay = 12;
   int days = 0;  // of a month; 0: up to the last level
-  bool blind = false, miser = false, trials = false, packs = false;
+  bool blind = false, miser = false, saver = false, content = false, trials = false, packs = false;
   inline static bool over = false;
 
+  void change(const std::string& word);
   void onStart() override;
 
  private:
   static UIManager& screens() { return *UIManager::Instance(); }
   static int level() { return GameRes::GetLevel(Level_type::Normal); }
   static bool atHome();
+  bool buys() const { return !miser && (!content || level() <= 100); }
 
   Routine live();
   Routine goHome();
+  Routine earn(int& sum, std::function<Running()> how);
   Routine fight();
   Routine takeAnother();
   Routine fightToTheEnd();
@@ -40,6 +46,7 @@ class Career : public Component {
   // What lies open, and the garage (career_spends.cpp).
   Routine collect();
   Routine collectFrom(UIName screen);
+  void openChests();
   Routine takePacks();
   Routine take(UIName screen, std::string path);  // what that button gives
   Routine spend();
@@ -54,7 +61,6 @@ class Career : public Component {
   // Thirty evenings (month.cpp).
   Routine month();
   Routine evening();
-  Routine earn(int& sum, std::function<Running()> how);
   Routine buy();
   Routine others();
   Routine fightBosses(const char* turn);

@@ -1,6 +1,8 @@
 // What the career collects and buys.
 #include "data/formulas.h"
+#include "data/quests.h"
 #include "data/records.h"
+#include "data/rewards.h"
 #include "engine/core/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/lists.h"
@@ -48,6 +50,16 @@ Routine Career::collect() {
     if (shown && hasBadge(name)) co_await run(collectFrom(name));
   }
   if (packs) co_await run(takePacks());
+  openChests();
+}
+// Without watching them open.
+void Career::openChests() {
+  using R = RewardType;
+  for (R chest : {R::CHEST_COMMON, R::CHEST_EPIC, R::CHEST_SPECIAL, R::CHEST_SUPPER, R::CHEST_FREE_1, R::CHEST_FREE_2, R::CHEST_FREE_3})
+    for (; DataManager::GetChestData(chest) > 0; DataManager::MinusChestData(chest, 1)) {
+      QuestManager::SetBeginnerQuestProgress(EBeginnerQuestType::CountOpentChest);
+      DataManager::ReceiveGift(false, false, "robot", {}, RewardData::GetGiftChest(chest));
+    }
 }
 Routine Career::collectFrom(UIName name) {
   screens().ShowUI(name, kKeepTopBar, 1);
@@ -108,7 +120,7 @@ Routine Career::take(UIName screen, std::string path) {
 // --- the garage --------------------------------------------------------------------------------------------------------------------------
 // How strong a tank gets with all that the player has.
 double strengthWith(const Tank& tank, Purse purse) {
-  int level = tank.level(), top = formulas::GetMaxLevelUpgrade(tank.rality), evolve = tank.evolveLevel();
+  int level = tank.level(), top = formulas::GetMaxLevelUpgrade(tank.rality);
   if (!tank.isUnlock()) (tank.unlockType == UnlockType::GEM ? purse.gems : purse.gold) -= tank.price;
   if (purse.gold < 0 || purse.gems < 0) return 0;
   for (; level < top; ++level) {
@@ -117,8 +129,7 @@ double strengthWith(const Tank& tank, Purse purse) {
     left -= step.amount;
     if (left < 0) break;
   }
-  return double(tank.GetDamageTank(level, evolve)) *
-         (tank.stats.CalculatorHp(level + tank.levelStart, tank.rality) + tank.stats.tankHp * (evolve - 1));
+  return tank.strengthAt(level);
 }
 bool forSale(const Tank& tank) { return !tank.isUnlock() && (tank.unlockType == UnlockType::COIN || tank.unlockType == UnlockType::GEM); }
 
@@ -149,7 +160,7 @@ Routine Career::spend() {
   garage->OnSetSelectTank(best);
   if (forSale(tanks[best])) garage->unlock->press();
   if (garage->select->object->active()) garage->select->press();
-  if (TankEvolution::canEvolve(tanks[best])) {
+  while (TankEvolution::canEvolve(tanks[best])) {
     garage->elvoveBtn->press();
     garage->evolution->evolveBtn->press();
     co_await until([garage] { return garage->evolution->evolveCompleteBtn->object->activeInTree(); });

@@ -34,25 +34,21 @@ Routine Career::evening() {
   today = {};
   for (int i = 0; i < battlesADay; ++i) {
     co_await run(earn(today.gifts, [this] { return run(collect()); }));
+    Purse before;
     co_await run(buy());
-    ++battles, ++today.tried;
+    Purse after;
+    ++battles, ++today.tried, ++tries;
     co_await run(earn(today.campaign, [this] { return run(fight()); }));
-    today.won += battle.won;
+    report({before.gold - after.gold, before.gems - after.gems}, {Purse().gold - after.gold, Purse().gems - after.gems});
+    if (battle.won) ++today.won, tries = 0;
   }
   co_await run(buy());
   co_await run(earn(today.others, [this] { return run(others()); }));
   co_await run(earn(today.gifts, [this] { return run(collect()); }));  // by now the quests are done
   co_await run(buy());
 }
-Routine Career::earn(int& sum, std::function<Running()> how) {
-  int before = gold();
-  Running doing = how();
-  co_await doing;
-  co_await run(goHome());
-  sum += gold() - before;
-}
-
 Routine Career::buy() {
+  if (!buys()) co_return;
   int before = gold();
   co_await run(spend());
   if (!saves()) {
@@ -130,6 +126,14 @@ Routine Career::fightForGuild() {
 }
 
 // --- what came of it ---------------------------------------------------------------------------------------------------------------------
+// What is saved for longest.
+template <class Kind>
+static bool ownsDearest(const std::vector<Kind>& all, UnlockType soldFor) {
+  const Kind* dearest = nullptr;
+  for (const Kind& one : all)
+    if (one.unlockType == soldFor && (!dearest || one.price > dearest->price)) dearest = &one;
+  return dearest && dearest->isUnlock();
+}
 void Career::writeDay(int day) const {
   const Tank& tank = PlayerTank::GetCurrentTank();
   int damage = tank.GetDamage(), drones = 0, nodes = TechData::lastActiveTechIndex + 1;
@@ -142,11 +146,13 @@ void Career::writeDay(int day) const {
   std::snprintf(
       line, sizeof line,
       "month: day %d level %d won %d of %d tank %s %d *%d damage %d drones %d research %d guild %d campaign %d others %d gifts %d share %d "
-      "spent %d left %d upgrade %d gems %d saves %d revenge %d pass %d boss %d",
+      "spent %d left %d upgrade %d gems %d saves %d revenge %d pass %d boss %d cards %d goldtank %d gemtank %d drone %d",
       day, level(), today.won, today.tried, tank.keyData.c_str(), int(tank.level()), int(tank.evolveLevel()), damage, drones, nodes, guild,
       today.campaign, today.others, today.gifts, int(100ll * today.others / earned), today.spent, gold(),
       formulas::GetTankUpgradeGold(tank.level(), tank.rality), DataManager::GetGem(), saves(), today.revenge,
-      pass ? pass->GetIndexTask() + pass->EventGifts.back().IsComplete() : 0, int(GuildManager::DameAttackGuildBoss) / 2);
+      pass ? pass->GetIndexTask() + pass->EventGifts.back().IsComplete() : 0, int(GuildManager::DameAttackGuildBoss) / 2,
+      GameRes::getRes(RewardType::EVOLUTION_CARD_TANK), ownsDearest(PlayerTank::all(), UnlockType::COIN),
+      ownsDearest(PlayerTank::all(), UnlockType::GEM), ownsDearest(PlayerDrone::all(), UnlockType::GEM));
   logInfo(line);
 }
 // Counted from above, among all whom the server names.
