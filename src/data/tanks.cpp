@@ -61,8 +61,9 @@ Drone* Tank::GetDrone(int side) const {
 }
 Picture Tank::avatar(int evolve) const { return avatars.empty() ? Picture() : avatars[std::clamp(evolve, 1, int(avatars.size())) - 1]; }
 
-// Settings from elsewhere may make a tank stronger than a number can say.
-static float evolved(int curve, int base, int evolve) { return float(curve + int64_t(base) * (evolve - 1)); }
+// Each evolution adds the bare values again, or an eighth of what the tank's levels have made of them, so that it is always worth its
+// cards. Settings from elsewhere may make a tank stronger than a number can say.
+static float evolved(int curve, int base, int evolve) { return float(curve + int64_t(std::max(base, curve / 8)) * (evolve - 1)); }
 static int whole(float value) { return int(std::clamp(value, -2e9f, 2e9f)); }
 
 int Tank::damageAt(int lv, int evolve) const {
@@ -197,7 +198,10 @@ void PlayerTank::ReturnLostLevels() {
 // that get further.
 const Tank* PlayerTank::next() {
   const Tank &used = GetCurrentTank(), *stronger = nullptr, *further = nullptr;
-  auto top = [](const Tank& tank) { return tank.strengthAt(formulas::GetMaxLevelUpgrade(tank.rality)); };
+  auto top = [](const Tank& tank) {
+    int level = formulas::GetMaxLevelUpgrade(tank.rality), evolve = int(tank.evolveResource.size());
+    return double(tank.damageAt(level, evolve)) * tank.hpAt(level, evolve);
+  };
   double now = used.strengthAt(used.level());
   for (const Tank& tank : all()) {
     if (tank.isUnlock()) continue;

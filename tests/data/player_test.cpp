@@ -376,6 +376,18 @@ TEST_F(Player, TankStats) {
   EXPECT_TRUE(tank.isUnlock()) << "a free tank can't be lost";
 }
 
+TEST_F(Player, EachEvolutionIsFeltHoweverFarTheTankHasCome) {
+  const Tank& tank = PlayerTank::all()[0];
+  for (int level : {1, 10, 50, 200})
+    for (int evolve : {1, 2, 3}) {
+      int damage = tank.damageAt(level, evolve), hp = tank.hpAt(level, evolve);
+      EXPECT_GT(tank.damageAt(level, evolve + 1), damage * 1.09) << level << " *" << evolve;
+      EXPECT_GT(tank.hpAt(level, evolve + 1), hp * 1.09) << level << " *" << evolve;
+      EXPECT_GE(tank.damageAt(level, evolve + 1), damage + tank.stats.tankDmg) << "never less than the bare values";
+    }
+  EXPECT_EQ(tank.GetDamage(200, 2) - tank.GetDamage(200, 1), tank.stats.tankDmg / 5) << "in the lane battle a fifth of them, at any level";
+}
+
 TEST_F(Player, TheNextTankIsStrongerThanTheOneInUse) {
   int bought = 0;
   const Tank* next = PlayerTank::next();
@@ -388,6 +400,17 @@ TEST_F(Player, TheNextTankIsStrongerThanTheOneInUse) {
   EXPECT_GE(bought, 4);
   for (const Tank& tank : PlayerTank::all()) tank.UnLock();
   EXPECT_FALSE(PlayerTank::next());
+}
+
+TEST_F(Player, AnEvolvedTankHidesNoneThatGetsFurther) {
+  Tank &nebula = *PlayerTank::GetTank(RewardType::TANK_17), &dragon = *PlayerTank::GetTank(RewardType::TANK_16);
+  for (Tank* tank : {&nebula, &dragon}) tank->UnLock();
+  DataManager::CurrentTank = nebula.keyData;
+  nebula.level() = formulas::GetMaxLevelUpgrade(nebula.rality);
+  const Tank* next = PlayerTank::next();
+  nebula.evolveLevel() = int(nebula.evolveResource.size());
+  ASSERT_TRUE(next);
+  EXPECT_EQ(PlayerTank::next(), next) << "it can evolve as well";
 }
 
 TEST_F(Player, ATaskLendsAnOldTankForALevelThatItWins) {

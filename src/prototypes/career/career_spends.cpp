@@ -213,7 +213,9 @@ Routine Career::upgradeDrones() {
     for (int i = 0; i < int(all.size()); ++i) {
       const Drone& drone = all[size_t(i)];
       bool gems = drone.unlockType == UnlockType::GEM, forSale = gems || drone.unlockType == UnlockType::COIN;
-      bool affordable = forSale && drone.price <= (gems ? purse.gems / (savesGems ? 2 : 1) : purse.gold);
+      bool waits = savesGems &&
+                   std::ranges::any_of(all, [&](const Drone& one) { return one.unlockType == UnlockType::GEM && one.price > drone.price; });
+      bool affordable = forSale && drone.price <= (gems ? purse.gems / (waits ? 2 : 1) : purse.gold);
       bool taken = drone.GetOwner() == &tank && tank.GetDrone(side) != &drone;
       if ((drone.isUnlock() || affordable) && !taken && (best < 0 || worthOf(drone, purse) > worthOf(all[size_t(best)], purse))) best = i;
     }
