@@ -9,6 +9,7 @@
 #include <numeric>
 #include <sstream>
 
+#include "account/account.h"
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
@@ -43,6 +44,7 @@ class LaneRobot : public Component {
  private:
   Routine live();
   Routine again();
+  Routine nextDay(bool passes);
   Routine match();
   Routine replay(RecordDataMatchCM played);
   DataUserInfor user(const char* id, const std::vector<int>& deck) const;
@@ -208,6 +210,13 @@ Routine LaneRobot::replay(RecordDataMatchCM played) {
   ++drifted;
   logError("lane: the replay of a match drifted: castles " + first + ", and then " + outcome);
 }
+// So many matches a day, or nobody would be left to attack.
+static constexpr int kADay = 8;
+Routine LaneRobot::nextDay(bool passes) {
+  if (passes) Robot::act("clock +1d");
+  account::postDataUser(false);  // the server chooses by his tanks as they are now
+  co_await realSeconds(1);
+}
 Routine LaneRobot::live() {
   auto& manager = *DataMG_ModeCommander::Instance();
   if (way == "answer" || way == "duels") co_await run(fightDuels());
@@ -226,6 +235,7 @@ Routine LaneRobot::live() {
       LevelDataModeCommander::player = players->Users[0];
       manager.userAttack = players->Users[1];
     } else if (isReal) {
+      if (i % kADay == 0) co_await run(nextDay(i > 0));
       manager.GetUser();
       co_await until([] { return DataMG_ModeCommander::Instance()->requestState != DataMG_ModeCommander::ERequestState::WAITING; });
     } else {
