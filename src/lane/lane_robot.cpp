@@ -197,7 +197,7 @@ void LaneRobot::tell() {
   std::snprintf(text, sizeof text, "lane: %s %s %s castles %d %d seconds %.0f cards %d %d first %.1f turns %d",
                 numbersOf(battle.sides[0]).c_str(), won ? "beats" : "loses-to", numbersOf(battle.sides[1]).c_str(), health(0), health(1),
                 battle.countFrame / 50.0, sent[0], sent[1], double(first), turns);
-  logInfo(text);
+  logInfo(text + (isReal ? " rating " + std::to_string(DataManager::eloRankCommander) : ""));
 }
 // How each match ended stays in the settings: the game may be closed and opened before it is played again.
 static std::string keyOf(const RecordDataMatchCM& match) { return "lane_outcome_" + std::to_string(match.timeStartGame); }

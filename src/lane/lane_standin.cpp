@@ -124,6 +124,7 @@ static Opponents opponentsFor(const std::string& id) {
   if (user) user->Init();
   std::vector<DataTankInfor> deck = user ? deckOf(user->tanks) : std::vector<DataTankInfor>();
   if (deck.empty()) return {};
+  fightAsOne(deck);
   int evolutions = 0, cards = int(deck.size());
   for (const DataTankInfor& tank : deck) evolutions += tank.evolveLevel;
   return {strengthOf(deck), (evolutions + cards / 2) / cards, deck.size()};
