@@ -48,7 +48,7 @@ std::optional<LaneOutcome> settleLast() {
 }
 
 const char* lessonOf(const std::vector<DataTankInfor>& own, const std::vector<DataTankInfor>& others) {
-  constexpr double kClearly = 1.1;
+  constexpr double kClearly = 1.7;  // more than the server's opponents ever are: they keep up with him
   if (strengthOf(others) > kClearly * strengthOf(own)) return "strengthen";
   for (LaneKind kind : {LaneKind::sturdy, LaneKind::longGun, LaneKind::hunter})
     if (std::ranges::none_of(own, [kind](auto& tank) { return PlayerTank::ofRecord(tank.tankType).statsCM.kind == kind; }))

@@ -4,7 +4,7 @@
 // To weigh tanks, "lane 100 once" plays each match only once, and writes a line for it. So do "lane 100 mirror", where both sides have the
 // same deck, and "lane 100 left 7 right 1,4,12", with those tanks. A word of LaneLeader tells how the left side is led: "lane 100 mirror
 // answer". "lane 1 duels" writes how each tank does against each other one. "lane 10 real" is what the player himself meets: his own tanks,
-// against those whom the server names. "lane 1 given" fights the attack of the day.
+// against those whom the server names, eight a day. "lane 1 given" fights the attack of the day.
 // "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
 #include <numeric>
 #include <sstream>

@@ -126,17 +126,21 @@ static Opponents opponentsFor(const std::string& id) {
   if (deck.empty()) return {};
   fightAsOne(deck);
   int evolutions = 0, cards = int(deck.size());
-  for (const DataTankInfor& tank : deck) evolutions += tank.evolveLevel;
-  return {strengthOf(deck), (evolutions + cards / 2) / cards, deck.size()};
+  float mana = 0;  // that they can use in a second: a single card leaves some of it
+  for (const DataTankInfor& tank : deck) {
+    const TankStatsCommander& stats = PlayerTank::ofRecord(tank.tankType).statsCM;
+    evolutions += tank.evolveLevel;
+    mana += float(stats.manaSpawn) / stats.timeSpawnTank;
+  }
+  return {strengthOf(deck) * std::min(1.0f, mana), (evolutions + cards / 2) / cards, std::max<size_t>(2, deck.size())};
 }
 // A deck as strong as the player's own, a better one the higher he climbs, and hardly more cards than he has.
 static void fit(DataUserInfor& user, const Opponents& wanted, bool easy) {
-  constexpr double kEven = 1450,
-                   kTwice = 2000;  // the rating of somebody who is as strong, and what he is above that who is twice as strong
+  constexpr double kEven = 1650, kTwice = 1400;  // the rating of somebody as strong as the player; so much more doubles it
   constexpr double kEasy = 0.7;
   double strength = wanted.strength * (easy ? kEasy : std::max(kEasy, 1 + (user.eloCommander - kEven) / kTwice));
   user.Init();
-  user.tanks->resize(std::min(user.tanks->size(), wanted.cards + 1));
+  user.tanks->resize(std::min(user.tanks->size(), wanted.cards));
   for (DataTankInfor& tank : *user.tanks) {
     int evolutions = int(PlayerTank::ofRecord(tank.tankType).evolveResource.size());
     tank.evolveLevel = std::clamp(wanted.evolution, 1, std::max(1, evolutions));
