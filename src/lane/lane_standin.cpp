@@ -24,10 +24,10 @@ static int64_t seasonBegan(int64_t now) {
   constexpr int64_t kBefore = 24 * kDay;  // how old one was on the first day of 1970
   return now - (now + kBefore) % kSeason;
 }
+// The best stay where somebody good comes after two to three weeks.
 static float ratingOf(float skill, int64_t now) {
-  constexpr float kEarly = 0.15f;
-  float passed = float(now - seasonBegan(now)) / float(kSeason);
-  return 1000 + (1500 * skill - 300) * std::pow(passed, kEarly);
+  float days = float(now - seasonBegan(now)) / float(kDay);
+  return 1000 + (1360 * skill - 300) * (1 - std::exp(-days));
 }
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
