@@ -137,6 +137,10 @@ void UIGameplayeModeCommander::Hide(bool hasShowOutAnim) {
   UIBase::Hide(hasShowOutAnim);
 }
 
+static bool hasOtherLevel(const LevelDataModeCommander::Card& card) {  // than in the garage
+  return card.tank.levelTank != PlayerTank::ofRecord(card.tank.tankType).level();
+}
+
 // --- who fights whom ---------------------------------------------------------------------------------------------------------------------
 Routine UIGameplayeModeCommander::intro() {
   constexpr float kNear = 10, kAbove = 4.6f, kEach = 1.7f, kBack = 1;
@@ -161,7 +165,9 @@ Routine UIGameplayeModeCommander::intro() {
   if (!match->isReplay()) slideYTo(*m_holdDown, kDownShown, back).ease(Ease::OutBack);
   co_await seconds(back);
   btnSettingCM->object->setActive(true);
-  if (match) match->isPlayIntro = false;
+  if (!match) co_return;
+  match->isPlayIntro = false;
+  if (!match->isReplay() && std::ranges::any_of(match->sides[0].cards, hasOtherLevel)) Noti("lane_as_one");
 }
 // The whole lane, standing on the cards.
 void UIGameplayeModeCommander::overview(float time) {

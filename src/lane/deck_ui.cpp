@@ -8,6 +8,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/lists.h"
 #include "engine/ui/motion.h"
+#include "lane/deck.h"
 #include "lane/tank_card.h"
 #include "ui/text_mutil.h"
 #include "ui/toast.h"
@@ -18,60 +19,23 @@ COMPONENT(UIChooseTank, UIBase, slotChooses, slotNotChooses, cards, strength, ab
 
 static constexpr int kNone = -1;
 
-// --- a card ------------------------------------------------------------------------------------------------------------------------------
-std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks) {
-  std::vector<DataTankInfor> deck = tanks.value_or(std::vector<DataTankInfor>());
-  std::erase_if(deck, [](const DataTankInfor& tank) { return !tank.usedModeCommander; });
-  return deck;
-}
-
-static float hurt(const Tank& tank) { return float(tank.GetDamage(tank.level(), tank.evolveLevel())) * tank.statsCM.rateDamage; }
-static float hold(const Tank& tank) { return float(tank.GetHp(tank.level(), tank.evolveLevel())) * tank.statsCM.rateHp; }
-double strengthOf(const DataTankInfor& tank) {
-  constexpr int kEven = 20;
-  const Tank& known = PlayerTank::ofRecord(tank.tankType);
-  auto at = [&](int level, int evolve) { return double(known.GetDamage(level, evolve)) * known.GetHp(level, evolve); };
-  return at(tank.levelTank, tank.evolveLevel) / at(kEven, 1);
-}
-static double strengthNow(RewardType type) {
-  const Tank& tank = PlayerTank::ofRecord(type);
-  return strengthOf({type, tank.level(), tank.evolveLevel()});
-}
-std::vector<RewardType> bestDeck() {
-  std::vector<RewardType> all, deck;
-  for (const Tank& tank : PlayerTank::all())
-    if (tank.isUnlock()) all.push_back(tank.rewardType);
-  std::ranges::stable_sort(all, std::greater<>(), strengthNow);
-  for (bool isNewKind : {true, false})
-    for (RewardType type : all) {
-      auto kindOf = [](RewardType each) { return PlayerTank::ofRecord(each).statsCM.kind; };
-      bool has = std::ranges::find(deck, type) != deck.end(), hasKind = std::ranges::find(deck, kindOf(type), kindOf) != deck.end();
-      if (has || (isNewKind && (hasKind || kindOf(type) == LaneKind::none))) continue;
-      if (int(deck.size()) < ConfigStats::cfMaxChooseCardTank) deck.push_back(type);
-    }
-  return deck;
-}
-bool strongerStaysOut() {
-  std::vector<int> deck = DataManager::GetCurrentListCardTank();
-  std::vector<RewardType> best = bestDeck();
-  double weakest = deck.size() < best.size() ? 0 : INFINITY, strongest = 0;
-  for (int type : deck)
-    if (std::ranges::find(best, RewardType(type)) == best.end()) weakest = std::min(weakest, strengthNow(RewardType(type)));
-  for (RewardType type : best)
-    if (std::ranges::find(deck, int(type)) == deck.end()) strongest = std::max(strongest, strengthNow(type));
-  return strongest > weakest;
-}
-
-void DeckStrength::show(const std::vector<RewardType>& deck) {
+// --- what it does ------------------------------------------------------------------------------------------------------------------------
+void DeckStrength::show(const std::vector<RewardType>& types) {
   int costs = 0;
   float hurts = 0, holds = 0;
-  for (RewardType type : deck) {
+  std::vector<DataTankInfor> deck;
+  for (RewardType type : types) {
     const Tank& tank = PlayerTank::ofRecord(type);
-    costs += tank.statsCM.manaSpawn;
-    hurts += hurt(tank);
-    holds += hold(tank);
+    deck.push_back({type, tank.level(), tank.evolveLevel(), true});
   }
-  mana->text = std::to_string(costs / std::max(1, int(deck.size())));
+  fightAsOne(deck);
+  for (const DataTankInfor& card : deck) {
+    const Tank& tank = PlayerTank::ofRecord(card.tankType);
+    costs += tank.statsCM.manaSpawn;
+    hurts += float(tank.GetDamage(card.levelTank, card.evolveLevel)) * tank.statsCM.rateDamage;
+    holds += float(tank.GetHp(card.levelTank, card.evolveLevel)) * tank.statsCM.rateHp;
+  }
+  mana->text = std::to_string(costs / std::max(1, int(types.size())));
   damage->text = shortNumber(int(hurts));
   health->text = shortNumber(int(holds));
 }

@@ -7,10 +7,6 @@
 class Button;
 class CopyList;
 class Label;
-struct DataTankInfor;
-
-std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>>& tanks);  // those that fight
-double strengthOf(const DataTankInfor& tank);  // compared with itself at the level at which all costs and kinds are even
 
 class DeckStrength : public Component {  // what a deck costs on average, and does in all on the lane, where costs even tanks out
  public:
@@ -18,9 +14,6 @@ class DeckStrength : public Component {  // what a deck costs on average, and do
 
   void show(const std::vector<RewardType>& deck);
 };
-std::vector<RewardType> bestDeck();  // the player's strongest tank of each kind, and then whoever is strongest
-bool strongerStaysOut();             // one of these could take a weaker one's place in his deck, or a free one
-
 class UIChooseTank : public UIBase {
  public:
   Ref<CopyList> slotChooses, slotNotChooses, cards;

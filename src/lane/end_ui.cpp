@@ -10,7 +10,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "lane/commander.h"
-#include "lane/deck_ui.h"
+#include "lane/deck.h"
 #include "lane/match.h"
 #include "sdk/fir_helper.h"
 #include "sound/audio_manager.h"
@@ -48,13 +48,8 @@ std::optional<LaneOutcome> settleLast() {
 }
 
 const char* lessonOf(const std::vector<DataTankInfor>& own, const std::vector<DataTankInfor>& others) {
-  constexpr double kClearly = 1.1;
-  auto strength = [](const std::vector<DataTankInfor>& deck) {
-    double sum = 0;
-    for (const DataTankInfor& tank : deck) sum += strengthOf(tank);
-    return sum / double(std::max<size_t>(1, deck.size()));
-  };
-  if (strength(others) > kClearly * strength(own)) return "strengthen";
+  constexpr double kClearly = 1.7;  // more than the server's opponents ever are: they keep up with him
+  if (strengthOf(others) > kClearly * strengthOf(own)) return "strengthen";
   for (LaneKind kind : {LaneKind::sturdy, LaneKind::longGun, LaneKind::hunter})
     if (std::ranges::none_of(own, [kind](auto& tank) { return PlayerTank::ofRecord(tank.tankType).statsCM.kind == kind; }))
       return "lane_lesson_kinds";

@@ -10,7 +10,7 @@
 #include "events/event_manager.h"
 #include "events/rank_rewards.h"
 #include "lane/commander.h"
-#include "lane/deck_ui.h"
+#include "lane/deck.h"
 #include "lane/lobby_ui.h"
 #include "lane/tank_card.h"
 #include "sdk/country_codes.h"

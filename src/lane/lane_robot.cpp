@@ -4,11 +4,12 @@
 // To weigh tanks, "lane 100 once" plays each match only once, and writes a line for it. So do "lane 100 mirror", where both sides have the
 // same deck, and "lane 100 left 7 right 1,4,12", with those tanks. A word of LaneLeader tells how the left side is led: "lane 100 mirror
 // answer". "lane 1 duels" writes how each tank does against each other one. "lane 10 real" is what the player himself meets: his own tanks,
-// against those whom the server names. "lane 1 given" fights the attack of the day.
+// against those whom the server names, eight a day. "lane 1 given" fights the attack of the day.
 // "match 40" begins one against the computer, for the robot's own taps: his tanks have that level, those of the other one 20.
 #include <numeric>
 #include <sstream>
 
+#include "account/account.h"
 #include "base/cache_file.h"
 #include "battle/level/level_manager.h"
 #include "battle/player/player_controller.h"
@@ -43,6 +44,7 @@ class LaneRobot : public Component {
  private:
   Routine live();
   Routine again();
+  Routine nextDay(bool passes);
   Routine match();
   Routine replay(RecordDataMatchCM played);
   DataUserInfor user(const char* id, const std::vector<int>& deck) const;
@@ -195,7 +197,7 @@ void LaneRobot::tell() {
   std::snprintf(text, sizeof text, "lane: %s %s %s castles %d %d seconds %.0f cards %d %d first %.1f turns %d",
                 numbersOf(battle.sides[0]).c_str(), won ? "beats" : "loses-to", numbersOf(battle.sides[1]).c_str(), health(0), health(1),
                 battle.countFrame / 50.0, sent[0], sent[1], double(first), turns);
-  logInfo(text);
+  logInfo(text + (isReal ? " rating " + std::to_string(DataManager::eloRankCommander) : ""));
 }
 // How each match ended stays in the settings: the game may be closed and opened before it is played again.
 static std::string keyOf(const RecordDataMatchCM& match) { return "lane_outcome_" + std::to_string(match.timeStartGame); }
@@ -207,6 +209,13 @@ Routine LaneRobot::replay(RecordDataMatchCM played) {
   if (outcome == first) co_return;
   ++drifted;
   logError("lane: the replay of a match drifted: castles " + first + ", and then " + outcome);
+}
+// So many matches a day, or nobody would be left to attack.
+static constexpr int kADay = 8;
+Routine LaneRobot::nextDay(bool passes) {
+  if (passes) Robot::act("clock +1d");
+  account::postDataUser(false);  // the server chooses by his tanks as they are now
+  co_await realSeconds(1);
 }
 Routine LaneRobot::live() {
   auto& manager = *DataMG_ModeCommander::Instance();
@@ -226,6 +235,7 @@ Routine LaneRobot::live() {
       LevelDataModeCommander::player = players->Users[0];
       manager.userAttack = players->Users[1];
     } else if (isReal) {
+      if (i % kADay == 0) co_await run(nextDay(i > 0));
       manager.GetUser();
       co_await until([] { return DataMG_ModeCommander::Instance()->requestState != DataMG_ModeCommander::ERequestState::WAITING; });
     } else {

@@ -11,6 +11,7 @@
 #include "engine/outside/device.h"
 #include "lane/commander.h"
 #include "lane/day_attacks.h"
+#include "lane/deck.h"
 #include "server/standin/rivals.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
@@ -23,9 +24,10 @@ static int64_t seasonBegan(int64_t now) {
   constexpr int64_t kBefore = 24 * kDay;  // how old one was on the first day of 1970
   return now - (now + kBefore) % kSeason;
 }
+// The best stay where somebody good comes after two to three weeks.
 static float ratingOf(float skill, int64_t now) {
-  float passed = float(now - seasonBegan(now)) / float(kSeason);
-  return 1000 + (1500 * skill - 300) * std::sqrt(passed);
+  float days = float(now - seasonBegan(now)) / float(kDay);
+  return 1000 + (1360 * skill - 300) * (1 - std::exp(-days));
 }
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
 static DataUserInfor madeUp(int number, int64_t now) {
@@ -112,28 +114,37 @@ static const EnterUsers commanders([](const std::string& id) -> std::optional<Da
 }),
                                                true);
 
-struct Deck {
-  int level = 10, evolution = 1, cards = 1;  // the first two: of its tanks, on average
+struct Opponents {  // that suit a player
+  double strength = 0.5;
+  int evolution = 1;  // of his cards on average
+  size_t cards = 1;
 };
-static Deck deckOfPlayer(const std::string& id) {
+static Opponents opponentsFor(const std::string& id) {
   auto user = storedUser(id);
   if (user) user->Init();
-  int levels = 0, evolutions = 0, cards = 0;
-  for (const DataTankInfor& tank : user && user->tanks ? *user->tanks : std::vector<DataTankInfor>())
-    if (tank.usedModeCommander) levels += tank.levelTank, evolutions += tank.evolveLevel, ++cards;
-  return cards ? Deck{levels / cards, (evolutions + cards / 2) / cards, cards} : Deck();
+  std::vector<DataTankInfor> deck = user ? deckOf(user->tanks) : std::vector<DataTankInfor>();
+  if (deck.empty()) return {};
+  fightAsOne(deck);
+  int evolutions = 0, cards = int(deck.size());
+  float mana = 0;  // that they can use in a second: a single card leaves some of it
+  for (const DataTankInfor& tank : deck) {
+    const TankStatsCommander& stats = PlayerTank::ofRecord(tank.tankType).statsCM;
+    evolutions += tank.evolveLevel;
+    mana += float(stats.manaSpawn) / stats.timeSpawnTank;
+  }
+  return {strengthOf(deck) * std::min(1.0f, mana), (evolutions + cards / 2) / cards, std::max<size_t>(2, deck.size())};
 }
-// Tanks of about the player's own level and evolution, somewhat better ones the higher he climbs, and hardly more of them than he sends.
-static void fit(DataUserInfor& user, const Deck& player, bool easy) {
-  constexpr int kEven = 1400, kForLevel = 100;  // the rating of somebody whose tanks are as good, and what one level more takes
-  int level = player.level + (user.eloCommander - kEven) / kForLevel;
+// A deck as strong as the player's own, a better one the higher he climbs, and hardly more cards than he has.
+static void fit(DataUserInfor& user, const Opponents& wanted, bool easy) {
+  constexpr double kEven = 1650, kTwice = 1400;  // the rating of somebody as strong as the player; so much more doubles it
+  constexpr double kEasy = 0.7;
+  double strength = wanted.strength * (easy ? kEasy : std::max(kEasy, 1 + (user.eloCommander - kEven) / kTwice));
   user.Init();
-  user.tanks->resize(std::min(user.tanks->size(), size_t(player.cards) + 1));
+  user.tanks->resize(std::min(user.tanks->size(), wanted.cards));
   for (DataTankInfor& tank : *user.tanks) {
-    const Tank& known = *PlayerTank::GetTank(tank.tankType);
-    int top = formulas::GetMaxLevelUpgrade(known.rality);
-    tank.levelTank = std::clamp(easy ? player.level / 2 : level + tank.levelTank % 5 - 2, 1, top);
-    tank.evolveLevel = std::clamp(easy ? 1 : player.evolution, 1, std::max(1, int(known.evolveResource.size())));
+    int evolutions = int(PlayerTank::ofRecord(tank.tankType).evolveResource.size());
+    tank.evolveLevel = std::clamp(wanted.evolution, 1, std::max(1, evolutions));
+    tank.levelTank = levelFor(strength, tank);
   }
   user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
 }
@@ -157,7 +168,7 @@ static void attackToday(Database& db, const std::string& id) {
   for (int number = 0; number < kPlayers; ++number) all.push_back(madeUp(number, now));
   std::ranges::stable_sort(all, {}, [&](const DataUserInfor& user) { return apart(user, player->eloCommander); });
   DataUserInfor& attacker = all[size_t(day % kRivals)];
-  fit(attacker, deckOfPlayer(id), false);
+  fit(attacker, opponentsFor(id), false);
   if (!attack.begin(attacker, *player)) return;
   auto took = [id, time = std::max(day * kDay, now - kHour)] {
     auto match = attack.take(time);
@@ -194,17 +205,17 @@ static const ServerAnswer answers[] = {
        }
        std::ranges::stable_sort(near, {}, [&](const DataUserInfor& user) { return apart(user, elo); });
        while (near.size() > kLeast && (near.size() > kMost || apart(near.back(), elo) > kNear)) near.pop_back();
-       Deck player = deckOfPlayer(asked.query.at("userid"));
+       Opponents wanted = opponentsFor(asked.query.at("userid"));
        for (DataUserInfor& user : near)
-         if (user.userId.starts_with("commander-")) fit(user, player, easy);
+         if (user.userId.starts_with("commander-")) fit(user, wanted, easy);
        if (easy) near.resize(1);
        return DataUserModeCommander{near};
      }},
     {"/api/tank/getrankcommander",
      [](const ServerQuestion& asked) {
        DataUserModeCommander all{bestCommanders(seasonBegan(clocks().utc))};  // a former season's ratings count no more
-       Deck player = deckOfPlayer(asked.query.at("userid"));
-       for (int number = 0; number < kPlayers; ++number) fit(all.data.emplace_back(madeUp(number, clocks().utc)), player, false);
+       Opponents wanted = opponentsFor(asked.query.at("userid"));
+       for (int number = 0; number < kPlayers; ++number) fit(all.data.emplace_back(madeUp(number, clocks().utc)), wanted, false);
        std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);
        return all;
      }},

@@ -14,16 +14,25 @@ static const std::map<std::string_view, float (*)(const Card&)> kRules{// the ca
                                                                        {"dearest", costOf},
                                                                        {"sturdiest", healthOf}};
 
-bool LaneLeader::knows(std::string_view way) { return way == "answer" || way == "kinds" || way == "tap" || kRules.contains(way); }
+bool LaneLeader::knows(std::string_view way) {
+  return way == "answer" || way == "kinds" || way == "tap" || way == "highest" || kRules.contains(way);
+}
 
+static void keepHighest(std::vector<const Card*>& cards) {
+  constexpr size_t kTwo = 2;
+  auto height = [](const Card* card) { return std::pair(int(PlayerTank::ofRecord(card->tank.tankType).level()), card->manaSpawn); };
+  std::ranges::stable_sort(cards, std::greater<>(), height);
+  cards.resize(std::min(cards.size(), kTwo));
+}
 void LaneLeader::lead(Match& match, int side) {
   if (way == "answer" || way == "kinds") return answer(match, side);
-  std::vector<const Card*> ready;
-  for (const Card& card : match.sides[side].cards)
-    if (way == "tap" ? match.canPlay(side, card) : card.canSpawn) ready.push_back(&card);
-  if (ready.empty()) return;
-  const Card* next =
-      way == "tap" ? dice.pick(ready) : *std::ranges::max_element(ready, {}, [&](auto* card) { return kRules.at(way)(*card); });
+  bool taps = way == "tap" || way == "highest";
+  std::vector<const Card*> cards;
+  for (const Card& card : match.sides[side].cards) cards.push_back(&card);
+  if (way == "highest") keepHighest(cards);
+  std::erase_if(cards, [&](const Card* card) { return taps ? !match.canPlay(side, *card) : !card->canSpawn; });
+  if (cards.empty()) return;
+  const Card* next = taps ? dice.pick(cards) : *std::ranges::max_element(cards, {}, [&](auto* card) { return kRules.at(way)(*card); });
   if (match.canPlay(side, *next)) match.playCard(side, next->tank.tankType);
 }
 

@@ -4,9 +4,10 @@
 
 class LaneLeader {
  public:
-  // answer: what beats the foremost enemy for the least mana, by a table of all duels, else the one behind him, once they have left the first
-  // quarter of their road; when nothing beats any, the dearest, from seven tenths of a bar on.
-  // kinds: the same, by what the cards show. tap: whatever lights up. cheapest, dearest, sturdiest: always that one of the rested cards.
+  // answer: what beats the foremost enemy for the least mana, by a table of all duels, else the one behind him, once they have left the
+  // first quarter of their road; when nothing beats any, the dearest, from seven tenths of a bar on. kinds: the same, by what the cards
+  // show. tap: whatever lights up. cheapest, dearest, sturdiest: always that one of the rested cards. highest: whichever lights up of the
+  // two that have come furthest in the player's garage.
   static bool knows(std::string_view way);
   std::string way;
 

@@ -13,6 +13,7 @@
 #include "engine/ui/skeleton_view.h"
 #include "events/event_manager.h"
 #include "lane/commander.h"
+#include "lane/deck.h"
 #include "lane/deck_ui.h"
 #include "lane/end_ui.h"
 #include "lane/history_ui.h"

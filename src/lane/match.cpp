@@ -1,6 +1,7 @@
 #include "lane/match.h"
 
 #include "ads/ads_helper.h"
+#include "base/cache_file.h"
 #include "battle/level/battle_mode.h"
 #include "battle/level/crowd.h"
 #include "battle/player/player_controller.h"
@@ -10,6 +11,7 @@
 #include "engine/core/need.h"
 #include "engine/core/time.h"
 #include "lane/commander.h"
+#include "lane/deck.h"
 #include "sdk/game_res.h"
 #include "sound/audio_manager.h"
 #include "ui/ui_manager.h"
@@ -26,10 +28,18 @@ static int levelOfBoth(const DataUserInfor& one, const DataUserInfor& other) {  
     for (const DataTankInfor& tank : user->tanks.value_or(std::vector<DataTankInfor>())) sum += tank.levelTank, ++count;
   return count ? int(sum / count) : 1;
 }
+// The record keeps the levels at which they fight.
+static void fightAsOne(DataUserInfor& user) {
+  if (!user.tanks) return;
+  fightAsOne(*user.tanks);
+  user.userTanks = MasterHelper::JsonSerializeObject(*user.tanks);
+}
 void LevelDataModeCommander::InitLevel() {
   if (!modeCommander().isPlayGame) replay = modeCommander().curRecord;
   sides[0].user = replay ? replay->Users.at(0) : player ? *player : DataUserInfor::ofPlayer();
   sides[1].user = replay ? replay->Users.at(1) : modeCommander().userAttack.value_or(DataUserInfor());
+  if (!replay)
+    for (Side& side : sides) fightAsOne(side.user);
   int health = formulas::CalculatorHpCastle(levelOfBoth(sides[0].user, sides[1].user), Rality::SSS);
   for (int i : {0, 1}) {
     Side& side = sides[i];

@@ -43,7 +43,7 @@ TEST_F(LaneEnd, ADefeatTeachesWhatWasMissing) {
     return tanks;
   };
   using enum LaneKind;
-  EXPECT_STREQ(lessonOf(deck(10, {none}), deck(20, {none})), "strengthen");
+  EXPECT_STREQ(lessonOf(deck(10, {none}), deck(40, {none})), "strengthen");
   EXPECT_STREQ(lessonOf(deck(10, {none, hunter, sturdy}), deck(10, {none})), "lane_lesson_kinds");
-  EXPECT_STREQ(lessonOf(deck(10, {longGun, hunter, sturdy}), deck(11, {none})), "lane_lesson_answer");
+  EXPECT_STREQ(lessonOf(deck(10, {longGun, hunter, sturdy}), deck(14, {none})), "lane_lesson_answer");
 }

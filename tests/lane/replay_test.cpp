@@ -53,6 +53,35 @@ TEST_F(LaneEnds, AReplayTellsWhatWasWrittenDownEvenIfTanksHaveChanged) {
   }
 }
 
+TEST_F(LaneEnds, OnlyALiveMatchMakesADeckOne) {
+  DataUserInfor uneven = user("a");
+  uneven.userTanks = MasterHelper::JsonSerializeObject(
+      std::vector<DataTankInfor>{{RewardType::TANK_1, 5, 1, true}, {RewardType::TANK_4, 30, 1, true}, {RewardType::TANK_2, 9, 1, false}});
+  uneven.Init();
+  auto levels = [](const LevelDataModeCommander& match) {
+    std::vector<int> all;
+    for (const DataTankInfor& tank : *match.sides[0].user.tanks) all.push_back(tank.levelTank);
+    return all;
+  };
+  DataMG_ModeCommander& manager = *DataMG_ModeCommander::Instance();
+  manager.OnWatchRecord({.data = {}, .timeStartGame = 1, .endFrame = 1, .idxUserWin = 1, .Users = {uneven, user("b")}});
+  EXPECT_EQ(levels(begin()), (std::vector{5, 30, 9})) << "so it was fought, before decks were one";
+  pass(3);
+
+  LevelDataModeCommander::player = uneven;
+  manager.userAttack = user("b");
+  manager.PlayMatch();
+  LevelDataModeCommander& match = begin();
+  std::vector<int> fought = levels(match);
+  EXPECT_EQ(fought[0], fought[1]);
+  EXPECT_EQ(fought[2], 9);
+  match.leave();
+  pass(1);
+  LevelDataModeCommander::player.reset();
+  manager.OnWatchRecord(manager.history().record.back());
+  EXPECT_EQ(levels(begin()), fought);
+}
+
 TEST_F(LaneEnds, NobodyPlaysACardInAReplay) {
   DataMG_ModeCommander::Instance()->OnWatchRecord(
       {.data = {}, .timeStartGame = 1, .endFrame = 50, .idxUserWin = 1, .isExitMap = true, .Users = {user("a", 20), user("b", 20)}});

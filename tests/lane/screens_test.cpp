@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/lists.h"
 #include "lane/battle_ui.h"
+#include "lane/deck.h"
 #include "lane/deck_ui.h"
 #include "lane/match.h"
 #include "lane/tank_card.h"

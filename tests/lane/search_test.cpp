@@ -3,6 +3,7 @@
 #include "base/cache_file.h"
 #include "engine/state/files.h"
 #include "lane/commander.h"
+#include "lane/deck.h"
 #include "server/standin/standin.h"
 #include "server/standin/stored.h"
 #include "tests/data/player_fixture.h"
@@ -111,6 +112,22 @@ TEST_F(LaneSearch, MeetsTanksLikeHisOwnAlsoAfterAnUpgrade) {
       EXPECT_NEAR(tank.levelTank, level, 6);
       EXPECT_EQ(tank.evolveLevel, evolution);
     }
+  }
+}
+
+TEST_F(LaneSearch, MeetsDecksAsStrongAsHisOwnNotAsHigh) {
+  DataManager::IsFirstAttackCM = false;
+  for (size_t i : {1, 2, 3, 4}) PlayerTank::all()[i].UnLock();  // new ones, beside a rookie that has come far
+  PlayerTank::all()[0].level() = 45;
+  double own = strengthOf(deckOf(DataUserInfor::ofPlayer().tanks));
+  for (auto [rating, least, most] : {std::tuple(1000, 0.6, 0.9), {1650, 0.8, 1.25}}) {
+    DataManager::eloRankCommander = rating;
+    account::postDataUser(false);
+    pass(1);
+    ASSERT_NE(find(), "");
+    double others = strengthOf(deckOf(manager->userAttack->tanks));
+    EXPECT_GT(others, least * own) << rating;
+    EXPECT_LT(others, most * own) << rating;
   }
 }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/lists.h"
-#include "lane/deck_ui.h"
+#include "lane/deck.h"
 #include "lane/tank_card.h"
 #include "menus/guild/guild_panel.h"
 #include "sdk/country_codes.h"
