@@ -43,7 +43,9 @@ TEST_F(LaneDeck, FightsAsOne) {
     for (size_t i = 0; i < tanks.size(); ++i) {
       EXPECT_EQ(again[i].levelTank, tanks[i].levelTank);
       EXPECT_EQ(tanks[i].evolveLevel, i < c.tanks.size() ? c.tanks[i].evolveLevel : 1);
-      if (i < c.tanks.size() && c.spread <= 1.01) EXPECT_EQ(tanks[i].levelTank, c.tanks[i].levelTank);
+      if (i < c.tanks.size() && c.spread <= 1.01) {
+        EXPECT_EQ(tanks[i].levelTank, c.tanks[i].levelTank);
+      }
     }
   }
 }
