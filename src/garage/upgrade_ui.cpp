@@ -48,10 +48,10 @@ bool UpgradeUI::CheckCurrentTankCanUpgrade() {
   const Tank& tank = PlayerTank::GetCurrentTank();
   return !atTheTop(tank) && upgradePrice(tank, tank.level()).affordable();
 }
-static bool somethingWaits() { return TankEvolution::canEvolve(PlayerTank::GetCurrentTank()) || PlayerTank::byKey(PlayerTank::unvisited); }
-static const EnterBadge upgradeBadge(UIName::UPGRADE, somethingWaits);
+static bool canEvolve() { return TankEvolution::canEvolve(PlayerTank::GetCurrentTank()); }
+static const EnterBadge upgradeBadge(UIName::UPGRADE, [] { return canEvolve() || PlayerTank::byKey(PlayerTank::unvisited); });
 [[maybe_unused]] static const bool advises = (
-    UILose::garageHelps = [] { return somethingWaits() || UpgradeUI::CheckCurrentTankCanUpgrade(); }, true);
+    UILose::garageHelps = [] { return canEvolve() || UpgradeUI::CheckCurrentTankCanUpgrade(); }, true);
 
 // --- the screen --------------------------------------------------------------------------------------------------------------------------
 void UpgradeUI::SetUp() {

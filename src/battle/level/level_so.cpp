@@ -18,12 +18,19 @@ const DataThemeLevel* LevelSO::GetDataThemeLevel(int level) const {
 
 constexpr int kFirstLevels = 5;  // below it each has a set of its own
 
+// By chance, but none that came in the last battles with such waves: an evening has four.
 static const DataWaveLevel* chooseSet(int level, const std::vector<DataWaveLevel>& first, const std::vector<DataWaveLevel>& ofTheme) {
   if (level < kFirstLevels && !first.empty()) return &first[size_t(std::max(0, level)) % first.size()];
-  std::vector<const DataWaveLevel*> open;
-  for (const DataWaveLevel& set : ofTheme)
-    if (set.fromLevel <= level) open.push_back(&set);
-  return open.empty() ? nullptr : playRandom().pick(open);
+  constexpr size_t kRest = 3;
+  static std::vector<size_t> last;  // their places in the theme
+  std::vector<size_t> open;
+  for (size_t i = 0; i < ofTheme.size(); ++i)
+    if (ofTheme[i].fromLevel <= level) open.push_back(i);
+  if (open.empty()) return nullptr;
+  if (open.size() > kRest) std::erase_if(open, [](size_t each) { return std::ranges::count(last, each) > 0; });
+  last.push_back(playRandom().pick(open));
+  if (last.size() > kRest) last.erase(last.begin());
+  return &ofTheme[last.back()];
 }
 static EnemyGroup draw(const DataOneWave& from, int more, int wave, int level, float strength, const std::vector<Template>& notYet) {
   EnemyGroup group{{}, {}, from.delayStart, from.timeSpawn};

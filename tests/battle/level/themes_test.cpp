@@ -157,3 +157,12 @@ TEST(WaveSets, GrowWithDifficultyAndSkipWhatCouldNeverEnd) {
   }
   EXPECT_TRUE(levels.GenDataWave(19, ELevelDiff::EASY, {}).empty());
 }
+
+TEST(WaveSets, DontComeAgainInTheSameEvening) {
+  DataThemeLevel theme;
+  for (int size = 1; size <= 7; ++size)
+    theme.dataWaveLevel.push_back({0, {{{size, 0, 1, {Template::named("Units/Enemies/Scout")}}, {}, {}}}});
+  std::vector<size_t> came;
+  for (int i = 0; i < 100; ++i) came.push_back(LevelSO().GenDataWave(50, ELevelDiff::EASY, theme).at(0).enemy.size());
+  for (size_t i = 3; i < came.size(); ++i) EXPECT_EQ(std::set(came.begin() + i - 3, came.begin() + i + 1).size(), 4) << i;
+}

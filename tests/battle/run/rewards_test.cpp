@@ -281,6 +281,17 @@ TEST_F(BattleRewards, AgainLeadsIntoTheSameBattleOnce) {
   EXPECT_EQ(raid().currentUserAttack.name, opponent);
 }
 
+TEST_F(BattleRewards, ALossAdvisesOnlyAnUpgradeThatCanBePaid) {
+  for (int gold : {0, 1000000}) {
+    settings().set("game_res_gold", gold);
+    PlayerTank::unvisited = "Tank_2";  // won, but no help
+    play(GameMode::ADVENTURE, 3);
+    GameplayCtrl::Instance()->OnGameLose();
+    pass(3);
+    EXPECT_EQ(screens().GetUIActive<UILose>(UIName::LOSE)->canUpgrade->active(), gold > 0);
+  }
+}
+
 // Driven over, it stops the battle; a battle that is over stays over.
 TEST_F(BattleRewards, AChestOnTheBattlefieldOpens) {
   play(GameMode::ADVENTURE, 2);
