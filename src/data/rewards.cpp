@@ -68,7 +68,7 @@ static Gifts dropChest() {
   Gifts gifts;
   for (RewardType card : cards({kBands[band][0], kBands[band][1]}, 3)) gifts.push_back({card, among(1, 5)});
   gifts.push_back({R::GEM, among(1, 3)});
-  gifts.push_back({R::GOLD, among(1000, 2999)});
+  gifts.push_back({R::GOLD, formulas::goldInChest(among(1000, 2999))});
   return gifts;
 }
 
