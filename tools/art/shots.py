@@ -13,9 +13,9 @@ def ball(s, x, y, r, stops):
 
 
 def shells():
-    for name, length, height, tip, case in (("shell", 46, 22, "#ffd23a", "#d9822a"), ("heavy-shell", 62, 34, "#ff6a4a", "#7c4a9a"),
+    for name, length, height, tip, case in (("shell", 46, 22, "#ffd23a", "#d9822a"), ("heavy-shell", 62, 34, "#ffbe32", "#7c4a9a"),
                                             ("bullet", 26, 11, "#ffe98a", "#e09a2c"), ("enemy-shell", 46, 22, "#ff4a3c", "#9c2438"),
-                                            ("enemy-bullet", 26, 11, "#ff5a4a", "#b02a3c")):
+                                            ("enemy-bullet", 26, 11, "#ff5a4a", "#b02a3c"), ("enemy-heavy-shell", 62, 34, "#ff4a3c", "#7c4a9a")):
         s = Sheet()
         nose = length * 0.45
         body = join(oval(length - nose, height / 2, nose, height / 2), rect(0, 0, length - nose, height, 3))

@@ -156,13 +156,15 @@ static bool hidesSomebody(const Object& control) {
   return anyEnemyIn(Box::around(control.position(), control.get<Rect>()->size * kMiddle));
 }
 void Controller::dimLocked() {
-  auto dim = [](Object* control, bool free) {
+  auto dim = [](Object* control, bool free, const Ref<Object>& pointsThere = {}) {
     constexpr float kLocked = 0.3f, kHiding = 0.35f, kShare = 0.15f;
     Group* group = control && control->active() ? control->get<Group>() : nullptr;
-    if (group) group->alpha += ((free ? hidesSomebody(*control) ? kHiding : 1 : kLocked) - group->alpha) * kShare;
+    bool wanted = pointsThere && pointsThere->active();
+    if (group) group->alpha += ((free ? !wanted && hidesSomebody(*control) ? kHiding : 1 : kLocked) - group->alpha) * kShare;
   };
   for (Ref<Object> each : {moveLeft, moveRight}) dim(each.get(), mayDrive());
-  for (Ref<Object> each : {barrelUp, barrelDown}) dim(each.get(), mayAim());
+  dim(barrelUp.get(), mayAim(), raiseHint);
+  dim(barrelDown.get(), mayAim(), lowerHint);
   for (Ref<Object> each : {buttonShoot, buttonSpecialSkill}) dim(each.get(), mayFire());
 }
 
@@ -248,13 +250,18 @@ void Controller::teachAiming(PlayerController& tank, Object& hint, bool done) {
 }
 
 // --- who keeps missing -------------------------------------------------------------------------------------------------------------------
+static bool isObstacle(const BaseTank& tank) {
+  auto* enemy = dynamic_cast<const BaseEnemy*>(&tank);
+  return enemy && enemy->WaveType() == EWaveType::Obs;
+}
+// Obstacles may hang anywhere: nobody has to hit them.
 static BaseTank* closeAhead(const PlayerController& tank) {
   constexpr float kClose = 9, kInReach = 16;
   const LevelData* map = LevelManager::Instance()->currentMap.get();
   BaseTank* nearest = nullptr;
   float x = tank.object->position().x, most = map && map->ListPlane.empty() ? kInReach : kClose;  // aircraft may be what he aims at
   for (Ref<BaseTank> enemy : map ? map->ListEnemy : std::vector<Ref<BaseTank>>()) {
-    float away = enemy && enemy->CheckCanTakeDamage(0) ? enemy->object->position().x - x : -1;
+    float away = enemy && enemy->CheckCanTakeDamage(0) && !isObstacle(*enemy) ? enemy->object->position().x - x : -1;
     if (away > 0 && away < most) most = away, nearest = enemy.get();
   }
   return nearest;

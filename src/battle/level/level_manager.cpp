@@ -155,8 +155,10 @@ static vec2 rightEnd(Module& module) { return module.object->position() + module
 
 void LevelManager::GenerateModule() {
   constexpr int LengthFistSpawn = 2;
-  constexpr float kBelowStart = 1.25f;
-  Module& first = SpawnModule(allModule.at(0), currentMap->PointSpawn->position() - vec2(0, kBelowStart), true);
+  constexpr float kBelowStart = 1.25f, kCutsShort = 28;
+  constexpr int kLearns = 4;  // so many levels of the campaign stay flat for two waves; later ones have hills from the second wave on
+  float behind = currentMode().isRaid && levelIndex > kLearns ? kCutsShort : 0;
+  Module& first = SpawnModule(allModule.at(0), currentMap->PointSpawn->position() - vec2(behind, kBelowStart), true);
   if (ConfigStats::cfUnlimitBackward) {
     if (first.object->children().size() > 1) first.object->children()[1]->setActive(false);  // the barrier on the left
     activeModule.push_back(&anyModule(leftEnd(first), false));

@@ -114,9 +114,14 @@ void SingleEnemy::AIBot() {
   double since = gameTime() - lastTimeAttack;
   if (turnAttack > 0 && since > kStrikes && since < retreats) return MoveRight();
   if (seeksCover && !inReach.empty() && hidden(player)) return StopMove();
-  bool near =
-      std::any_of(inReach.begin(), inReach.end(), [&](Collider* c) { return glm::distance(c->closestPoint(from), from) <= moveRadius; });
-  near ? keepDistance(player, layerPlayer, isSuicide) : MoveLeft();
+  constexpr float kEdge = 0.5f;
+  auto within = [&](float radius) {
+    return std::any_of(inReach.begin(), inReach.end(), [&](Collider* c) { return glm::distance(c->closestPoint(from), from) <= radius; });
+  };
+  if (!within(moveRadius)) return MoveLeft();
+  keepDistance(player, layerPlayer, isSuicide);
+  // Behind the edge it would come again, and rock to and fro on its slope.
+  if (horizontalMove > 0 && object->position().x - player.x >= tooClose && !within(moveRadius - kEdge)) StopMove();
 }
 
 bool SingleEnemy::hidden(vec2 player) const {

@@ -47,6 +47,23 @@ TEST_F(RunTest, EachLevelIsFoughtInTheLandThatTheMapShows) {
   }
 }
 
+// Two waves on flat ground for who learns to aim; after that hills make him aim from the second wave on.
+TEST_F(RunTest, HillsComeSoonerAfterTheFirstLevels) {
+  auto hilly = [&](int level) {
+    start(GameMode::ADVENTURE, level);
+    vec2 from = player().object->position();
+    float highest = -100, lowest = 100;
+    for (float x = 0; x < 57; ++x) {
+      RayHit ground = castRay(from + vec2(x, 60), {0, -1}, 200, layerMask({"Ground"}));
+      highest = std::max(highest, ground.point.y);
+      lowest = std::min(lowest, ground.point.y);
+    }
+    return highest - lowest > 0.2f;
+  };
+  EXPECT_FALSE(hilly(3));
+  EXPECT_TRUE(hilly(6));
+}
+
 class StreamingTest : public RunTest {
  protected:
   std::set<Module*> pieces() {

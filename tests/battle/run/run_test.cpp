@@ -1,8 +1,10 @@
 // A run goes on after one revive, and ends once.
+#include "battle/hud/controller.h"
 #include "battle/hud/gameplay_ui.h"
 #include "battle/presentation/camera_controller.h"
 #include "battle/run/boosters_along.h"
 #include "data/data_manager.h"
+#include "engine/core/need.h"
 #include "engine/stage/camera.h"
 #include "tests/battle/run_fixture.h"
 #include "ui/ui_manager.h"
@@ -156,6 +158,26 @@ TEST_F(OneRunTest, TheTankStandsUntilABossHasComeAndIsFreeAgain) {
   pass(6);
   EXPECT_GT(player().object->position().x, from + 3);
   input().hold(Control::right, Input::robot, false);
+}
+
+TEST_F(OneRunTest, TheFingerShowsHowToAimAtEnemiesNotAtObstacles) {
+  start(GameMode::ADVENTURE, 3);
+  waves().spawnState = SpawnState::End;
+  Object& raise = *find<Controller>()->raiseHint;
+  auto appears = [&](const char* unit, vec2 away, EWaveType type) {
+    Object& made = instantiate(Template::named(unit), player().object->position() + away, 0, mapObject());
+    auto& enemy = need<BaseEnemy>(made);
+    map().AddToList(dynamic_cast<Component&>(enemy), TypeEnemy::NONE);
+    enemy.InitializedStarts(1 << 30, 1, type);
+    input().hold(Control::fire, Input::robot, true);
+    bool shown = until([&] { return raise.active(); }, 8);
+    input().hold(Control::fire, Input::robot, false);
+    destroy(made);
+    frames(2);
+    return shown;
+  };
+  EXPECT_FALSE(appears("Units/Air/Urchin", {7, 5}, EWaveType::Obs));
+  EXPECT_TRUE(appears("Units/Enemies/Lookout", {9, 0}, EWaveType::Main));
 }
 
 TEST(NumbersTest, ShortForm) {
