@@ -61,12 +61,14 @@ void keepDown(BaseTank& tank, float acceleration) {
 
 void recover(BaseTank& tank) {
   constexpr float kSeconds = 1.5f;
+  tank.isPushed = false;
   tank.strength = std::min(1.0f, tank.strength + kStepTime / kSeconds);
 }
-// Whoever the player pushes ahead, the nearest one first, has weight: he gets on slowly, and they can't flee. Bosses push by themselves.
+// Whoever the player pushes ahead, the nearest one first, has weight: he gets on slowly, and they can neither flee nor hold him up. Bosses
+// push by themselves.
 void burden(Unit& player, std::vector<Unit>& ahead) {
   constexpr float kNear = 0.5f, kHeavy = 2.7f, kFlight = 0.1f;
-  if (player.tank->driving() <= 0) return;
+  if (player.tank->isStun || player.tank->driving() <= 0) return;
   float end = player.x + player.half, weight = 0;
   for (Unit& enemy : ahead) {
     Unit whole = withGun(enemy);
@@ -75,6 +77,7 @@ void burden(Unit& player, std::vector<Unit>& ahead) {
     weight += enemy.weight;
     end = enemy.x + enemy.half;
     enemy.tank->strength = kFlight;
+    enemy.tank->isPushed = true;
   }
   weigh(player);
   player.tank->strength = std::min(player.tank->strength, player.weight / (player.weight + kHeavy * weight));
@@ -102,13 +105,13 @@ void keepApart(LevelData& map) {
   constexpr float kTouch = 1, kRoom = 1.25f;  // of their width: guns and tails reach farther than what can be hit
   std::vector<Unit> units = measured(map.ListEnemy);
   spread(units, -1, kRoom);
+  for (const Unit& enemy : units) recover(*enemy.tank);
   PlayerController* player = battle.Player.get();
   if (!player) return;
   player->closeUp = false;
   if (!player->givesWay()) return;
   Unit own = measure(*player);
   recover(*player);
-  for (const Unit& enemy : units) recover(*enemy.tank);
   std::erase_if(units, [&](const Unit& enemy) { return enemy.x <= own.x; });
   burden(own, units);
   for (const Unit& enemy : units) {

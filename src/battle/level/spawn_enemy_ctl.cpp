@@ -171,7 +171,8 @@ Routine SpawnEnemyCtl::spawnSide(int index) {
   for (size_t i = 0; i < waves[index].side.enemy.size(); ++i) {
     co_await seconds(i == 0 ? waves[index].side.delay : waves[index].side.rate);
     if (spawnState == SpawnState::End || isBossWave) co_return;  // too late
-    SpawnEnemy(waves[index].side.enemy[i], waves[index].side.listTank[i], EWaveType::Sub);
+    Template enemy = waves[index].side.enemy[i];
+    SpawnEnemy(enemy ? enemy : LevelManager::Instance()->GetRandomEnemy(TypeEnemy::SMALL), waves[index].side.listTank[i], EWaveType::Sub);
   }
 }
 void SpawnEnemyCtl::spawnObstacles(int index) {

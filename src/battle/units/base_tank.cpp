@@ -60,6 +60,7 @@ int BaseTank::wheelsDown() const {
   return int(std::count_if(wheels.begin(), wheels.end(), [](Ref<WheelJoint> w) { return w->get<CircleCollider>()->touching > 0; }));
 }
 float BaseTank::driving() const {
+  if (isPushed) return strength;
   float way = isHypnosis ? -horizontalMove : horizontalMove;
   return way > 0 ? way * strength : way;
 }

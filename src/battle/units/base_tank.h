@@ -35,6 +35,7 @@ class BaseTank : public Component, public CanTakeDamage, public HealthBars {
   Ref<Particles> FXDirt;
   float horizontalMove = 0;  // -1 left, 1 right
   float strength = 1;        // share of its drive to the right that it has: less while it pushes others there, or is pushed
+  bool isPushed = false;     // to the right: it rolls along, wherever it wants to go
 
   // The gun. The barrel points to the root, an aim that goes up and down between two heights above the gun point.
   Ref<Object> FirePoint, MidlePoint, GunPoint, RootBarrel, GunBarrel;

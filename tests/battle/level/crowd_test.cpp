@@ -4,11 +4,11 @@
 
 class CrowdTest : public BattleTest {
  protected:
-  // How fast the player gets on, in units a second, with these ahead of him.
-  float speed(std::vector<const char*> enemies, int way = 1) {
+  // How fast the player gets on, in units a second, with these ahead of him on level ground, or at the foot of a hill.
+  float speed(std::vector<const char*> enemies, int way = 1, float hill = 0) {
     TearDown();
     SetUp();
-    flatGround();
+    ground({{-500, 0}, {8, 0}, {500, 492 * hill}});
     auto& map = need<LevelData>(instantiate(Template::named("Level/Survival/Level_Empty")));
     LevelManager::Instance()->currentMap = &map;
     battle.map = map.object;
@@ -38,4 +38,10 @@ TEST_F(CrowdTest, WhoeverIsPushedHasWeight) {
   EXPECT_LT(three, heavy / 2);
   EXPECT_GT(three, 0.2f) << "nobody gets stuck";
   EXPECT_GT(speed({"Heavy"}, -1), 7) << "one can always get away";
+}
+
+TEST_F(CrowdTest, NobodyHoldsThePlayerUpOnAHill) {
+  constexpr float kSteep = 0.36f;  // as it gets on the way
+  for (const char* enemy : {"Scout", "Snail", "Heavy"}) EXPECT_GT(speed({enemy}, 1, kSteep), 0.3f) << enemy;
+  EXPECT_GT(speed({"Heavy"}, -1, kSteep), 7);
 }

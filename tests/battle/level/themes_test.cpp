@@ -35,6 +35,17 @@ TEST_F(ThemedLevels, OnlyTheMainEnemiesHaveToBeBeaten) {
   EXPECT_EQ(battle.enemyKill, battle.enemyCount);
 }
 
+TEST_F(ThemedLevels, SomebodyComesForThoseBesideThemWhoHaveNotComeYet) {
+  start(GameMode::ADVENTURE, 6);
+  waves().waves[0].side = {{Template()}, {TankStats{1, 100, 1}}, 0.5f, 0.5f};
+  PlayerController::distanceMove += 1;
+  EXPECT_TRUE(until(
+      [&] {
+        return std::ranges::any_of(enemies(), [](BaseTank* enemy) { return dynamic_cast<BaseEnemy*>(enemy)->WaveType() == EWaveType::Sub; });
+      },
+      5));
+}
+
 TEST_F(ThemedLevels, ALargeWaveComesInTurns) {
   for (int tries = 0; tries < 100 && (tries == 0 || waves().waves[0].enemy.size() < 4); ++tries) start(GameMode::ADVENTURE, 6);
   size_t size = waves().waves[0].enemy.size();
