@@ -10,11 +10,11 @@ std::vector<DataTankInfor> deckOf(const std::optional<std::vector<DataTankInfor>
 }
 
 // --- how strong it is --------------------------------------------------------------------------------------------------------------------
+static constexpr int kEven = 20;  // level
+static double product(const Tank& tank, int level, int evolve) { return double(tank.GetDamage(level, evolve)) * tank.GetHp(level, evolve); }
 double strengthOf(const DataTankInfor& tank) {
-  constexpr int kEven = 20;
   const Tank& known = PlayerTank::ofRecord(tank.tankType);
-  auto at = [&](int level, int evolve) { return double(known.GetDamage(level, evolve)) * known.GetHp(level, evolve); };
-  return at(tank.levelTank, tank.evolveLevel) / at(kEven, 1);
+  return product(known, tank.levelTank, tank.evolveLevel) / product(known, kEven, 1);
 }
 double strengthOf(const std::vector<DataTankInfor>& deck) {
   double sum = 0;
@@ -22,13 +22,15 @@ double strengthOf(const std::vector<DataTankInfor>& deck) {
   return sum / double(std::max<size_t>(1, deck.size()));
 }
 int levelFor(double strength, const DataTankInfor& tank) {
-  auto at = [&](int level) { return strengthOf({tank.tankType, level, tank.evolveLevel}); };
-  int low = 1, high = formulas::GetMaxLevelUpgrade(PlayerTank::ofRecord(tank.tankType).rality);
+  const Tank& known = PlayerTank::ofRecord(tank.tankType);
+  auto at = [&](int level) { return product(known, level, tank.evolveLevel); };
+  double wanted = strength * product(known, kEven, 1);
+  int low = 1, high = formulas::GetMaxLevelUpgrade(known.rality);
   while (low < high) {  // the first that is so strong
     int middle = (low + high) / 2;
-    at(middle) < strength ? low = middle + 1 : high = middle;
+    at(middle) < wanted ? low = middle + 1 : high = middle;
   }
-  return low > 1 && strength / at(low - 1) < at(low) / strength ? low - 1 : low;
+  return low > 1 && wanted / at(low - 1) < at(low) / wanted ? low - 1 : low;
 }
 void fightAsOne(std::vector<DataTankInfor>& tanks) {
   double strength = strengthOf(deckOf(tanks));
@@ -56,12 +58,11 @@ std::vector<RewardType> bestDeck() {
   return deck;
 }
 bool strongerStaysOut() {
-  std::vector<int> deck = DataManager::GetCurrentListCardTank();
-  std::vector<RewardType> best = bestDeck();
-  double weakest = deck.size() < best.size() ? 0 : INFINITY, strongest = 0;
-  for (int type : deck)
-    if (std::ranges::find(best, RewardType(type)) == best.end()) weakest = std::min(weakest, strengthNow(RewardType(type)));
-  for (RewardType type : best)
-    if (std::ranges::find(deck, int(type)) == deck.end()) strongest = std::max(strongest, strengthNow(type));
-  return strongest > weakest;
+  constexpr double kClearly = 1.1;
+  auto average = [](const auto& deck) {
+    double sum = 0;
+    for (auto type : deck) sum += strengthNow(RewardType(type));
+    return sum / double(std::max<size_t>(1, deck.size()));
+  };
+  return average(bestDeck()) > kClearly * average(DataManager::GetCurrentListCardTank());
 }

@@ -11,4 +11,4 @@ int levelFor(double strength, const DataTankInfor& tank);   // at which this one
 void fightAsOne(std::vector<DataTankInfor>& tanks);         // gives all cards among them the level of their average strength
 
 std::vector<RewardType> bestDeck();  // the player's strongest tank of each kind, and then whoever is strongest
-bool strongerStaysOut();             // one of these could take a weaker one's place in his deck, or a free one
+bool strongerStaysOut();             // with these all of his cards would be clearly stronger

@@ -1,5 +1,6 @@
 #include "lane/deck_ui.h"
 
+#include "account/account.h"
 #include "base/numbers.h"
 #include "data/data_manager.h"
 #include "engine/ui/button.h"
@@ -110,6 +111,7 @@ void UIChooseTank::changed() {
     std::vector<int> types;
     for (RewardType type : deck()) types.push_back(int(type));
     DataManager::SetCurrentListCardTank(types);
+    isOther = true;
   }
   tell();
 }
@@ -117,6 +119,7 @@ void UIChooseTank::fill() {
   std::vector<int> types;
   for (RewardType type : bestDeck()) types.push_back(int(type));
   DataManager::SetCurrentListCardTank(types);
+  isOther = true;
   sort();
   arrange(true);
   tell();
@@ -124,8 +127,15 @@ void UIChooseTank::fill() {
 void UIChooseTank::tell() {
   std::vector<RewardType> now = deck(), best = bestDeck();
   strength->show(now);
-  UIExtention::SetText(about.get(), strongerStaysOut() ? "lane_stronger_waits" : "lane_deck_about");
-  fillBtn->object->setActive(!std::ranges::is_permutation(now, best));
+  bool isWeak = strongerStaysOut();
+  UIExtention::SetText(about.get(), isWeak ? "lane_stronger_waits" : "lane_deck_about");
+  auto kinds = [](const std::vector<RewardType>& deck) {
+    std::set<LaneKind> all;
+    for (RewardType type : deck) all.insert(PlayerTank::ofRecord(type).statsCM.kind);
+    all.erase(LaneKind::none);
+    return all.size();
+  };
+  fillBtn->object->setActive(isWeak || now.size() < best.size() || kinds(now) < kinds(best));
 }
 
 void UIChooseTank::arrange(bool animated) {
@@ -148,5 +158,7 @@ void UIChooseTank::Hide(bool hasShowOutAnim) {
   if (object->activeInTree() && int(deck().size()) < least)
     return UIManager::Instance()->uiToast->GetNoti("key_need_least_card_to_fight", std::to_string(least));
   UIBase::Hide(hasShowOutAnim);
+  if (std::exchange(isOther, false) && DataManager::IsLogin())
+    account::postDataUser(false);  // opponents are as strong as the deck it knows
   onChanged();
 }

@@ -38,5 +38,6 @@ class UIChooseTank : public UIBase {
   void put(int tank, Object& slot, bool animated);
   std::vector<RewardType> deck() const;
 
+  bool isOther = false;             // than the server knows
   std::vector<int> chosen, others;  // tanks by their place in the garage. Chosen: an empty slot is kNone
 };

@@ -1,4 +1,6 @@
 // What the player sees of a lane battle, and what his finger does there.
+#include "account/account.h"
+#include "account/stored_users.h"
 #include "battle/level/level_manager.h"
 #include "battle/presentation/camera_controller.h"
 #include "data/data_manager.h"
@@ -10,8 +12,10 @@
 #include "lane/battle_ui.h"
 #include "lane/deck.h"
 #include "lane/deck_ui.h"
+#include "lane/lobby_ui.h"
 #include "lane/match.h"
 #include "lane/tank_card.h"
+#include "sdk/game_res.h"
 #include "tests/ui/game_scene.h"
 
 class LaneScreens : public GameSceneTest {
@@ -113,4 +117,27 @@ TEST_F(LaneScreens, TheDeckMissesAStrongerTankUntilItIsIn) {
   std::ranges::replace(deck, int(tanks[2].rewardType), int(strong.rewardType));
   DataManager::SetCurrentListCardTank(deck);
   EXPECT_FALSE(strongerStaysOut()) << "the weakest made room";
+  tanks[5].UnLock();
+  tanks[5].level() = 11;
+  EXPECT_FALSE(strongerStaysOut()) << "all fight as one: that changes next to nothing";
+  deck.pop_back();
+  DataManager::SetCurrentListCardTank(deck);
+  EXPECT_FALSE(strongerStaysOut()) << "there is room, but for nobody stronger";
+}
+
+TEST_F(LaneScreens, OpponentsAreChosenForTheDeckAsItIsNow) {
+  for (size_t i : {1, 2}) PlayerTank::all()[i].UnLock();
+  account::postDataUser(false), live(60);
+  auto cards = [] {
+    DataUserInfor known = storedUser(GameRes::PlayerId()).value();
+    known.Init();
+    return deckOf(known.tanks).size();
+  };
+  ASSERT_EQ(cards(), 3u);
+  auto& lobby = *screens().ShowUI<UIModeCommander>(UIName::MODE_COMMANDER, 0);
+  live(5);
+  lobby.uiChooseTank->Show(), live(5);
+  lobby.uiChooseTank->cards->item(1).get<Button>()->press(), live(5);
+  lobby.uiChooseTank->Hide(), live(60);
+  EXPECT_EQ(cards(), 2u);
 }
