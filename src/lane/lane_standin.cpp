@@ -134,11 +134,14 @@ static Opponents opponentsFor(const std::string& id) {
   }
   return {strengthOf(deck) * std::min(1.0f, mana), (evolutions + cards / 2) / cards, std::max<size_t>(2, deck.size())};
 }
-// A deck as strong as the player's own, a better one the higher he climbs, and hardly more cards than he has.
+// A deck as strong as the player's own, a better one the higher he climbs, and hardly more cards than he has. Some are a little stronger
+// than others: every tenth level is a leap, and just before one nobody would keep up with him.
 static void fit(DataUserInfor& user, const Opponents& wanted, bool easy) {
   constexpr double kEven = 1650, kTwice = 1400;  // the rating of somebody as strong as the player; so much more doubles it
   constexpr double kEasy = 0.7;
+  constexpr float kVaries = 0.3f;
   double strength = wanted.strength * (easy ? kEasy : std::max(kEasy, 1 + (user.eloCommander - kEven) / kTwice));
+  if (!easy) strength *= std::exp(Random(std::hash<std::string>()(user.userId)).range(-kVaries, kVaries));
   user.Init();
   user.tanks->resize(std::min(user.tanks->size(), wanted.cards));
   for (DataTankInfor& tank : *user.tanks) {

@@ -116,18 +116,24 @@ TEST_F(LaneSearch, MeetsTanksLikeHisOwnAlsoAfterAnUpgrade) {
 }
 
 TEST_F(LaneSearch, MeetsDecksAsStrongAsHisOwnNotAsHigh) {
-  DataManager::IsFirstAttackCM = false;
   for (size_t i : {1, 2, 3, 4}) PlayerTank::all()[i].UnLock();  // new ones, beside a rookie that has come far
-  PlayerTank::all()[0].level() = 45;
-  double own = strengthOf(deckOf(DataUserInfor::ofPlayer().tanks));
-  for (auto [rating, least, most] : {std::tuple(1000, 0.6, 0.9), {1650, 0.8, 1.25}}) {
-    DataManager::eloRankCommander = rating;
+  for (int level : {45, 34}) {                                  // 34: his deck is just below a leap
+    PlayerTank::all()[0].level() = level;
     account::postDataUser(false);
     pass(1);
-    ASSERT_NE(find(), "");
-    double others = strengthOf(deckOf(manager->userAttack->tanks));
-    EXPECT_GT(others, least * own) << rating;
-    EXPECT_LT(others, most * own) << rating;
+    std::vector<DataTankInfor> deck = deckOf(DataUserInfor::ofPlayer().tanks);
+    fightAsOne(deck);
+    for (auto [rating, least, most] : {std::tuple(1000, 0.6, 0.9), {1650, 0.8, 1.25}, {1900, 1, 1.4}}) {
+      ServerQuestion asked{"/api/tank/getuserattackCM",
+                           {{"userid", GameRes::PlayerId()}, {"eloCommander", std::to_string(rating)}, {"isFirstAttack", "0"}},
+                           ""};
+      auto came = MasterHelper::JsonDeserialize<DataUserModeCommander>(StandIn::answer(asked).body);
+      double sum = 0;
+      for (DataUserInfor& user : came->data) user.Init(), sum += strengthOf(deckOf(user.tanks));
+      double others = sum / double(came->data.size()) / strengthOf(deck);
+      EXPECT_GT(others, least) << rating;
+      EXPECT_LT(others, most) << rating;
+    }
   }
 }
 
