@@ -115,6 +115,7 @@ void UIGameplayeModeCommander::Show() {
   m_holdCard->show(int(match->sides[0].cards.size()), [this](Object& item, int i) {
     TankCardUI& shown = *item.get<TankCardUI>();
     shown.Init(match->sides[0].cards[size_t(i)].tank);
+    shown.txtLevel->object->setActive(false);  // all are equally strong
     shown.cooldown->setActive(false);
     item.get<KeyButton>()->key = std::to_string(i + 1);
     Event<>& click = item.get<Button>()->click;
@@ -294,6 +295,7 @@ void UIGameplayeModeCommander::arrived(int side, const PlayerController& tank) {
   if (side == 0 && !match->isReplay()) return;
   TankCardUI& card = *uiInforUsers[size_t(side)].played;
   card.Init(tank.tankInfor);
+  card.txtLevel->object->setActive(false);
   card.object->setActive(true);
   card.object->setScale(0.4f);
   stopTweens(*card.object);

@@ -88,7 +88,8 @@ void UIEndModeCommander::Show() {
 }
 static const char* reason(bool isWin) {
   auto* match = dynamic_cast<LevelDataModeCommander*>(LevelManager::Instance()->currentMap.get());
-  if (isWin) return match && match->timeInGame <= 0 ? "lane_held_longer" : "key_title_des_endcm_win";
+  if (match && match->timeInGame <= 0) return isWin ? "lane_held_longer" : "lane_held_shorter";
+  if (isWin) return "key_title_des_endcm_win";
   return match ? lessonOf(deckOf(match->sides[0].user.tanks), deckOf(match->sides[1].user.tanks)) : "strengthen";
 }
 void UIEndModeCommander::show(const LaneOutcome& outcome) {

@@ -3,7 +3,6 @@
 #include "battle/player/ai_character.h"
 #include "battle/player/player_controller.h"
 #include "battle/player/power_guns.h"
-#include "battle/presentation/level_sign.h"
 #include "battle/units/aid.h"
 #include "battle/units/castle.h"
 #include "engine/physics/collider.h"
@@ -49,7 +48,6 @@ void PlayerController::Initialized(int team, const DataTankInfor& which, const s
     healthBar->setActive(false);
     run(showBar(*this, object->position().x));
   }
-  if (auto sign = object->getInChildren<LevelSign>()) sign->show(which.levelTank);
   if (Object* kind = healthBar ? healthBar->findChild("Kind") : nullptr; kind && tankData->statsCM.kind != LaneKind::none) {
     kind->get<Sprite>()->picture = pictureOf(tankData->statsCM.kind);
     kind->setActive(true);
