@@ -3,6 +3,7 @@
 #include "data/data_manager.h"
 #include "data/opponents.h"
 #include "data/records.h"
+#include "engine/state/settings.h"
 
 ENUM(TypeEnemy, SMALL, MEDIUM, BIG, BOSS, PLANE, AIRENEMY, MINI_BOSS, NONE)
 ENUM(ELevelDiff, NONE, EASY, NORMAL, HARD)
@@ -51,8 +52,17 @@ static int curve(int base, int level, const std::vector<int>& rates, const std::
   }
   return capped(std::max(highest, sum + all + level % 10 * step(level / 10) + int64_t(factor * base)));
 }
+// The lists are texts among the settings: a ranking that asks for thousands of values reads them once.
+struct Growth {
+  uint64_t asOf = UINT64_MAX;
+  std::vector<int> rates, milestones;
+};
 static int curve(int base, int level, Rality rality) {
-  return curve(base, level, ConfigStats::GetTankStatsRateInUpLevel(rality), ConfigStats::GetTankStatsRateInUpMileStone(rality));
+  static std::map<Rality, Growth> all;
+  Growth& growth = all[rality];
+  if (uint64_t now = settings().changes(); growth.asOf != now)
+    growth = {now, ConfigStats::GetTankStatsRateInUpLevel(rality), ConfigStats::GetTankStatsRateInUpMileStone(rality)};
+  return curve(base, level, growth.rates, growth.milestones);
 }
 int TankStats::CalculatorDmg(int level, Rality rality) const { return curve(tankDmg, level, rality); }
 int TankStats::CalculatorHp(int level, Rality rality) const { return curve(tankHp, level, rality); }

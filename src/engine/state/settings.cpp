@@ -350,6 +350,7 @@ void Settings::close() {
   path.clear();
   values.clear();
   changed.clear();
+  ++changes_;
 }
 
 void Settings::flush() {
