@@ -1,7 +1,7 @@
 #include "island/mg_pvp.h"
 
 #include "account/account.h"
-#include "battle/hud/lose_ui.h"
+#include "battle/run/game_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
 #include "data/rewards.h"
@@ -26,9 +26,11 @@ struct KeptOpponent {
   DataUser user;
   bool made = false;
   int level = 0;  // of the campaign
-  bool hasWon = false;
+  int wins = 0;   // in a row, against the player
+
+  bool isTooStrong() const { return wins >= 3; }
 };
-RECORD(KeptOpponent, user, made, level, hasWon)
+RECORD(KeptOpponent, user, made, level, wins)
 static constexpr auto kKept = "file_cache_opponent";
 static constexpr auto kOpponents = "file_cache_data_user.aaaaceee", kAttacked = "file_cache_data_user_attack.aaeee";
 
@@ -61,12 +63,9 @@ void MGPvP::onCreate() {
     UIManager::Instance()->HideAll();
     Instance()->searchAnother();
   };
-  raidSteps = {search, another, [] { Instance()->meetAnyone(); }, UIIslandEnd::open, UIIslandEnd::goOn, UIIslandEnd::buildAtOnce};
+  auto again = [] { Instance()->playAgain(); };
+  raidSteps = {search, another, again, [] { Instance()->meetAnyone(); }, UIIslandEnd::open, UIIslandEnd::goOn, UIIslandEnd::buildAtOnce};
   onRaidOver.listen(*this, [this](bool isWin) { over(isWin); });
-  onRetry.listen(*this, [this] {
-    begin(raid().isRevenge);
-    meet(DataUser(currentUserAttack), isFakeData);
-  });
 }
 void MGPvP::onDestroy() {
   Singleton::onDestroy();
@@ -221,11 +220,17 @@ static std::optional<KeptOpponent> kept() {
   auto known = S_BinaryU::LoadData<KeptOpponent>(kKept);
   return known && known->level == GameRes::GetLevel(Level_type::Normal) && known->user.check() ? known : std::nullopt;
 }
+static KeptOpponent easierThan(const KeptOpponent& before) { return {DataUser::SetEasierData(before.user), true, before.level}; }
 void MGPvP::searchAnother() {
-  KeptOpponent next;  // nobody: it is a search like any other
-  if (auto before = kept(); before && before->hasWon) next = {DataUser::SetEasierData(before->user), true, before->level};
-  S_BinaryU::SaveData(next, kKept);
+  auto before = kept();
+  S_BinaryU::SaveData(before && before->wins ? easierThan(*before) : KeptOpponent(), kKept);  // nobody: it is a search like any other
   Play();
+}
+void MGPvP::playAgain() {
+  if (!raid().isRevenge && hasLost() && kept()->isTooStrong()) return raidSteps.search();
+  begin(raid().isRevenge);
+  meet(DataUser(currentUserAttack), isFakeData);
+  GameManager::Instance()->Retry();
 }
 void MGPvP::keep() {
   if (!raid().isRevenge && !hasLost())
@@ -233,7 +238,7 @@ void MGPvP::keep() {
 }
 bool MGPvP::hasLost() const {
   auto known = kept();
-  return known && known->hasWon && known->user.userId == currentUserAttack.userId;
+  return known && known->wins && known->user.userId == currentUserAttack.userId;
 }
 // A run that no search led to: it has an opponent all the same, and never the last one.
 void MGPvP::meetAnyone() {
@@ -256,7 +261,10 @@ void MGPvP::meet(const DataUser& user, bool made) {
 // The first levels and each fourth or fifth search meet somebody who was made for them.
 void MGPvP::SearchOtherUser() {
   constexpr int kFirstOthers = 5, kSimilar = 1000;
-  if (auto known = kept()) return meet(known->user, known->made);
+  if (auto known = kept()) {
+    if (known->isTooStrong()) known = easierThan(*known);  // or whoever never looks for another one would be stuck
+    return meet(known->user, known->made);
+  }
   int level = GameRes::GetLevel(Level_type::Normal);
   if (level < kFirstOthers) return meet(DataUser::SetStartData(level), true);
   levelsToBoss -= 1;
@@ -294,7 +302,7 @@ void MGPvP::GetFakeUser() {
 void MGPvP::over(bool isWin) {
   Random& chance = playRandom();
   if (auto known = kept(); known && known->user.userId == currentUserAttack.userId) {
-    known->hasWon = !isWin;
+    known->wins += 1;
     S_BinaryU::SaveData(isWin ? KeptOpponent() : *known, kKept);
   }
   statusResult = !isWin ? 0 : currentUserAttack.shieldAmount > 0 ? 2 : 1;

@@ -62,6 +62,7 @@ class MGPvP : public Singleton<MGPvP> {
 
   void Play(const DataUser* userAttack = nullptr);  // a revenge on him, or a search; then the search screen shows
   void searchAnother();                             // somebody else than last time, and easier to beat than whoever has won
+  void playAgain();                                 // against the same one; who has won three times in a row makes room for somebody easier
   void keep();           // whom the search has found stays until he is beaten, or the player looks for another one
   bool hasLost() const;  // against him
   void meetAnyone();

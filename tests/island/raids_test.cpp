@@ -83,6 +83,21 @@ TEST_F(Raids, WhoeverLosesIsOfferedSomebodyEasier) {
   }
 }
 
+TEST_F(Raids, WhoeverHasWonThreeTimesMakesRoom) {
+  DataUser hard = DataUser::SetBossData(3);
+  hard.progressIsland = islands::GetDataIsland(hard.idIsland).require();
+  raids->Play(&hard);
+  raid().isRevenge = false;
+  raids->keep();
+  for (ELevelDiff expected : {ELevelDiff::HARD, ELevelDiff::HARD, ELevelDiff::NORMAL, ELevelDiff::NORMAL}) {
+    onRaidOver(false);
+    raids->Play();
+    raids->keep();
+    const DataUser& now = raids->currentUserAttack;
+    EXPECT_EQ(islands::ConvertProgressIslandToLevel(now.idIsland, now.progressIsland).diff, expected);
+  }
+}
+
 TEST_F(Raids, AWinBringsPointsAndALossNothing) {
   for (int shields : {0, 1}) {
     raids->Play();

@@ -87,10 +87,7 @@ void UILose::leave(std::function<void()> to) {
   });
 }
 void UILose::ClickRetry() {
-  leave([] {
-    onRetry();
-    GameManager::Instance()->Retry();
-  });
+  leave(raidSteps.again ? raidSteps.again : [] { GameManager::Instance()->Retry(); });
 }
 void UILose::ClickUpgrade() {
   if (!isActive) return;

@@ -7,7 +7,6 @@
 class SkeletonView;
 
 inline Event<int> onLostAgain;  // how often in a row
-inline Event<> onRetry;         // the next raid is against the same opponent
 
 class UILose : public UIBase {
  public:

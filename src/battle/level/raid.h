@@ -37,6 +37,7 @@ inline Event<bool> onRaidOver;  // won? Before anything is paid
 struct RaidSteps {
   std::function<void()> search;   // ends in a battle
   std::function<void()> another;  // as well, and not against whom it found before
+  std::function<void()> again;    // after a defeat: mostly against the same one
   std::function<void()> begin;    // an opponent for a battle that no search led to
   std::function<void()> result;   // of a won one; it shows the win screen
   std::function<void()> goOn;     // from there

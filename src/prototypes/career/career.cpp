@@ -79,7 +79,7 @@ Routine Career::fight() {
   battle = {};
   battle.level = level();
   screens().GetUIActive<MainUI>(UIName::MAIN)->btnPlay->press();
-  if (tries > 1) co_await run(takeAnother());
+  if (tries > 1 && !stubborn) co_await run(takeAnother());
   co_await run(fightToTheEnd());
 }
 // Who beat him once may do so again.
@@ -116,8 +116,8 @@ void Career::report(Purse spent, Purse won) {
 }
 
 void Career::change(const std::string& word) {
-  std::pair<const char*, bool*> words[] = {{"blind", &blind},     {"miser", &miser},   {"saver", &saver},
-                                           {"content", &content}, {"trials", &trials}, {"packs", &packs}};
+  std::pair<const char*, bool*> words[] = {{"blind", &blind},     {"stubborn", &stubborn}, {"miser", &miser}, {"saver", &saver},
+                                           {"content", &content}, {"trials", &trials},     {"packs", &packs}};
   if (word == "idler") return void(battlesADay = 1);
   for (auto [name, value] : words)
     if (word == name) return void(*value = true);

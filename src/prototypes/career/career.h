@@ -3,6 +3,7 @@
 // whatever else the game has to offer, and writes a line for each, too. docs/balance.md tells how to read and run them. More words change
 // him:
 //   blind    never aims
+//   stubborn never asks for another opponent
 //   miser    only fights
 //   saver    spends half of his gold
 //   content  buys nothing after level 100
@@ -23,7 +24,7 @@ class Career : public Component {
  public:
   int last = 40, battlesADay = 12;
   int days = 0;  // of a month; 0: up to the last level
-  bool blind = false, miser = false, saver = false, content = false, trials = false, packs = false;
+  bool blind = false, stubborn = false, miser = false, saver = false, content = false, trials = false, packs = false;
   inline static bool over = false;
 
   void change(const std::string& word);
