@@ -136,10 +136,44 @@ static std::vector<DataUserInfor> commanders(const char* sql, const Values&... v
       values...);
   return all;
 }
-std::vector<DataUserInfor> bestCommanders(int64_t since) {
-  return commanders("SELECT record FROM commander WHERE saved >= ? ORDER BY rating DESC LIMIT 200", since);
+std::vector<DataUserInfor> bestCommanders() {
+  return commanders("SELECT record FROM commander WHERE saved >= ? ORDER BY rating DESC LIMIT 200", laneSeasonBegan(clocks().utc));
 }
 std::vector<DataUserInfor> latestCommanders() { return commanders("SELECT record FROM commander ORDER BY saved DESC LIMIT 200"); }
+
+// --- how a season ended: whoever saves in the next one begins anew there -----------------------------------------------------------------
+static constexpr int64_t kSeason = 28 * kDay;
+int64_t laneSeasonBegan(int64_t now) {
+  constexpr int64_t kBefore = 24 * kDay;  // how old one was on the first day of 1970
+  return now - (now + kBefore) % kSeason;
+}
+static Database& withFinalRatings(Database& db) {
+  db.run("CREATE TABLE IF NOT EXISTS final_rating (id TEXT, season INT, rating INT, PRIMARY KEY (id, season))");
+  return db;
+}
+// Before his next save replaces it.
+static void keepFinalRating(Database& db, const std::string& player) {
+  int64_t rating = 0, saved = INT64_MAX;
+  db.rows(
+      "SELECT rating, saved FROM commander WHERE id = ?", [&](Database::Row row) { rating = row.number(0), saved = row.number(1); },
+      player);
+  if (saved < laneSeasonBegan(clocks().utc))
+    withFinalRatings(db).run("INSERT OR REPLACE INTO final_rating VALUES (?, ?, ?)", player, laneSeasonBegan(saved), rating);
+}
+std::vector<DataUserInfor> bestCommandersOf(int64_t season) {
+  std::vector<DataUserInfor> all;
+  withFinalRatings(withCommanders())
+      .rows(
+          "SELECT id, rating FROM commander WHERE saved >= ?1 AND saved < ?2 UNION ALL "
+          "SELECT id, rating FROM final_rating WHERE season = ?1 ORDER BY rating DESC LIMIT 200",
+          [&](Database::Row row) {
+            DataUserInfor& player = all.emplace_back();
+            player.userId = row.text(0);
+            player.eloCommander = int(row.number(1));
+          },
+          season, season + kSeason);
+  return all;
+}
 
 // Whoever lost his machine's key shows by his account that he is that player.
 [[maybe_unused]] static const bool proves = (
@@ -171,7 +205,8 @@ static void followMoved(Database& db) {
 }
 static DataUserInfor forSender(const ServerQuestion& asked) {
   DataUserInfor user = storedUser(asked.query.at("userid")).value_or(DataUserInfor());
-  if (auto sender = asked.query.find("sender"); sender != asked.query.end()) onUserAsked(sender->second, user);
+  auto sender = asked.query.find("sender");
+  onUserAsked(sender == asked.query.end() ? "" : sender->second, user);
   return user;
 }
 
@@ -189,11 +224,14 @@ static const ServerAnswer answers[] = {
        if (!account.empty()) db.run("INSERT OR IGNORE INTO held VALUES (?, ?)", account, record->userId);
        if (auto held = recordOf(db, holder); held && !mayReplace(*held, *record)) return reply.status = account::kOtherProgress, reply;
        db.together([&] {
+         keepFinalRating(db, record->userId);
          keep(db, *record);
          enterLane(db, *record);
          if (account.empty()) return;
          db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
          if (holder == record->userId) return;
+         keepFinalRating(db, holder);
+         withFinalRatings(db).run("UPDATE OR REPLACE final_rating SET id = ? WHERE id = ?", record->userId, holder);
          db.run("DELETE FROM player WHERE id = ? AND id NOT IN (SELECT player FROM account)", holder);
          db.run("DELETE FROM commander WHERE id = ? AND id NOT IN (SELECT id FROM player)", holder);
          db.run("INSERT INTO moving VALUES (?, ?)", holder, record->userId);

@@ -6,8 +6,12 @@
 std::optional<DataUserInfor> storedUser(const std::string& id);  // as others may see him
 
 // Players who have chosen cards for the lane battle.
-std::vector<DataUserInfor> bestCommanders(int64_t since);  // of those who have played since then
-std::vector<DataUserInfor> latestCommanders();             // who played last
+std::vector<DataUserInfor> bestCommanders();    // of this season
+std::vector<DataUserInfor> latestCommanders();  // who played last
+
+// A season of the lane battle lasts four weeks, from a Monday on.
+int64_t laneSeasonBegan(int64_t now);
+std::vector<DataUserInfor> bestCommandersOf(int64_t season);  // as it ended: their ids and ratings alone
 
 // A player asks for this one alone: he means to fight him.
 inline Event<const std::string&, DataUserInfor&> onUserAsked;  // by whom, and the answer

@@ -250,19 +250,17 @@ void EventManager::AddMailUnclaimed(const EventData& event, Gifts gifts) {
   post(mail);
 }
 void EventManager::close(const EventData& event) {
-  int place = 0, collected = EventPlayerPrefs::EventAllCollection(event.eventCollectionUse);
-  if (event.eventName == EEventName::EVENT_COMMANDER)
-    place = placeInLaneBattle ? placeInLaneBattle() : 0;
-  else if (collected > 0 && event.eventName == EEventName::EVENT_GUILD)
-    place = 1;  // whoever fought the guilds' bosses shares in it
-  else if (collected > 0 && !event.EventRankGifts.empty()) {
+  int collected = EventPlayerPrefs::EventAllCollection(event.eventCollectionUse);
+  onClosed(event);
+  if (event.eventName == EEventName::EVENT_COMMANDER) return;  // the lane battle has a ranking of its own
+  if (collected > 0 && event.eventName == EEventName::EVENT_GUILD) {
+    AddMailGiftRank(event, 1);  // whoever fought the guilds' bosses shares in it
+  } else if (collected > 0 && !event.EventRankGifts.empty()) {
     EventPlayerPrefs::EventCollection(event.eventId, event.eventName, event.eventCollectionUse) = collected;
     EventGame ended = load(kEnded);
     if (!lists(ended.listEvent, event.eventId)) ended.listEvent.push_back(event);
     S_BinaryU::SaveData(ended, kEnded);
   }
-  onClosed(event.eventName);  // the lane battle's ratings begin anew with it
-  if (place > 0) AddMailGiftRank(event, place);
 }
 // Others went on after the player had looked last: only a ranking from after its end tells his place.
 bool EventManager::awaitsPlaces() { return !load(kEnded).listEvent.empty(); }

@@ -12,7 +12,7 @@ class EventManager {
   static void SetEventGame(EventGame game);         // in place of the list
   static void AddEventData(const EventGame& game);  // what is new, and new times, rewards and texts of what is known
   static void UpdateEvent();                        // by the clock; closes what is over
-  inline static Event<EEventName> onClosed;
+  inline static Event<const EventData&> onClosed;
 
   // The first of its kind; none when there is none. Good until the next update: what lasts longer keeps the id.
   static const EventData* GetEventData(EEventName kind);
@@ -38,14 +38,13 @@ class EventManager {
   static EventUserInfor mine(const EventData& event);
   // With the player where his currency puts him by now; place 101: not among them.
   static std::vector<EventUserInfor> ranked(const EventData& event, int& place);
-  inline static std::function<int()> placeInLaneBattle;  // set by it: its seasons have a ranking of their own. 0: the player takes no part
+  static void AddMailGiftRank(const EventData& event, int place);  // once for each event
 
  private:
   static Gifts unclaimed(const EventData& event);
   static void AddMailUnclaimed(const EventData& event, Gifts gifts);
   static void close(const EventData& event);
   static void writeLetters();
-  static void AddMailGiftRank(const EventData& event, int place);
   inline static EventGame known;
   inline static std::optional<EventRank> eventRankCache;
 };

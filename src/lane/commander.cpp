@@ -68,8 +68,10 @@ class GetDataUser : public SingleTonApi<GetDataUser, DataUserInfor> {
 };
 class APIGetRankCommander : public SingleTonApi<APIGetRankCommander, DataUserModeCommander> {
  public:
-  void GetData(CallBack done) {
-    PostRequest("/api/tank/getrankcommander", {{"userid", GameRes::PlayerId()}, {"country", country()}}, 15, std::move(done));
+  Reply<DataUserModeCommander> GetData(CallBack done, std::optional<int64_t> time = {}) {
+    Query query{{"userid", GameRes::PlayerId()}, {"country", country()}};
+    if (time) query.push_back({"time", std::to_string(*time)});
+    return PostRequest("/api/tank/getrankcommander", query, 15, std::move(done));
   }
 };
 class PostRecordDataCM : public SingleTonApi<PostRecordDataCM, int> {
@@ -88,7 +90,7 @@ class GetRecordDataCM : public SingleTonApi<GetRecordDataCM, FileCacheRecordData
 }  // namespace
 RECORD(UserHasAttacked, timeEndShield, timeStartAttack, numOfAttack, userId, name, country)
 RECORD(AttackedUsers, listUserHasAttacked)
-RECORD(DataUserModeCommander, data)
+RECORD(DataUserModeCommander, data, time)
 RECORD(DataItemShopCM, item, resAmount, price)
 RECORD(DataItemShopCMInDay, data)
 RECORD(LaneShop, resetPrice, resetsInDay, days)
@@ -107,6 +109,7 @@ bool DataMG_ModeCommander::IsUnlockModeCommander() { return hasOpened(UnlockFeat
 void DataMG_ModeCommander::onStart() {
   account::onStored.listen(*this, [this] { near.data.clear(); });  // they are as strong as the tanks that the server knew
   run(watchBattleLog());
+  run(watchSeasons());
 }
 
 // --- the opponent ------------------------------------------------------------------------------------------------------------------------
@@ -288,6 +291,9 @@ void DataMG_ModeCommander::requestRanking(std::function<void(bool isHeard)> done
     }
     if (done) done(came.has_value());
   });
+}
+Reply<DataUserModeCommander> DataMG_ModeCommander::requestRankingAt(int64_t time) {
+  return APIGetRankCommander::Instance().GetData({}, time);
 }
 
 // --- the shop ----------------------------------------------------------------------------------------------------------------------------

@@ -4,9 +4,11 @@
 #include "base/singleton.h"
 #include "engine/core/routine.h"
 #include "lane/match_record.h"
+#include "server/reply.h"
 
 struct DataUserModeCommander {  // players, as opponents or as a ranking
   std::vector<DataUserInfor> data;
+  int64_t time = 0;  // a ranking as it was then, in Unix milliseconds; 0: as it is
 
   bool check();
 };
@@ -62,6 +64,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
   // With the player where his rating puts him now. Place 101: not among them; 0: there is no ranking.
   std::vector<DataUserInfor> ranked(int& place);
   void requestRanking(std::function<void(bool isHeard)> done = {});
+  Reply<DataUserModeCommander> requestRankingAt(int64_t time);
   inline static const Saved<int64_t> lastRanking{"last_time_get_rank_commander", 0};
 
   // --- the shop of the day
@@ -74,6 +77,7 @@ class DataMG_ModeCommander : public Singleton<DataMG_ModeCommander> {
 
  private:
   Routine watchBattleLog();  // so that home can tell of it
+  Routine watchSeasons();
   Routine search(std::optional<DataUserInfor> only);
   Running searching;
   DataUserModeCommander near;   // the player's rating

@@ -18,15 +18,10 @@
 
 static constexpr int kPlayers = 100, kKnown = 500;  // ranked, and others that one meets elsewhere
 
-// A season lasts four weeks, from a Monday on. Everybody begins it near 1000, and most of what he gains comes early.
-static constexpr int64_t kSeason = 28 * kDay;
-static int64_t seasonBegan(int64_t now) {
-  constexpr int64_t kBefore = 24 * kDay;  // how old one was on the first day of 1970
-  return now - (now + kBefore) % kSeason;
-}
-// The best stay where somebody good comes after two to three weeks.
+// Everybody begins a season near 1000, and most of what he gains comes early. The best stay where somebody good comes after two to three
+// weeks.
 static float ratingOf(float skill, int64_t now) {
-  float days = float(now - seasonBegan(now)) / float(kDay);
+  float days = float(now - laneSeasonBegan(now)) / float(kDay);
   return 1000 + (1360 * skill - 300) * (1 - std::exp(-days));
 }
 // A hundred commanders are always there. Who stands higher has better tanks, and each has ideas of his own about a deck.
@@ -106,8 +101,9 @@ static const EnterUsers commanders([](const std::string& id) -> std::optional<Da
   int number = std::clamp(std::atoi(id.c_str() + kBegin.size()), 0, kKnown - 1);
   return number < kPlayers ? opponent(matches(), number) : madeUp(number, clocks().utc);
 });
-// Who takes revenge meets the tanks by which he was attacked.
+// Who takes revenge meets the tanks by which he was attacked, and a shield if somebody else has just won there.
 [[maybe_unused]] static const bool revenges = (onUserAsked.listenForever([](const std::string& by, DataUserInfor& user) {
+  user.timeShieldEnd = shieldOf(matches(), user.userId);
   if (!user.userId.starts_with("commander-")) return;
   for (RecordDataMatchCM& match : matchesOn(matches(), by))
     if (match.check() && match.Users[0].userId == user.userId) return void(user.userTanks = match.Users[0].userTanks);
@@ -121,7 +117,7 @@ struct Opponents {  // that suit a player
 };
 static Opponents opponentsFor(const std::string& id) {
   auto user = storedUser(id);
-  if (user) user->Init();
+  if (user && !user->check()) user.reset();
   std::vector<DataTankInfor> deck = user ? deckOf(user->tanks) : std::vector<DataTankInfor>();
   if (deck.empty()) return {};
   fightAsOne(deck);
@@ -189,6 +185,15 @@ static void attackToday(Database& db, const std::string& id) {
   look();
 }
 
+// How a season ended whose last moment this was.
+static DataUserModeCommander rankingAt(int64_t time) {
+  int64_t end = std::clamp<int64_t>(time, 0, clocks().utc);
+  DataUserModeCommander all{bestCommandersOf(laneSeasonBegan(end)), time};
+  for (int number = 0; number < kPlayers; ++number) all.data.push_back(madeUp(number, end));
+  std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);
+  return all;
+}
+
 static const ServerAnswer answers[] = {
     {"/api/tank/getuserattackCM",
      [](const ServerQuestion& asked) {
@@ -216,7 +221,8 @@ static const ServerAnswer answers[] = {
      }},
     {"/api/tank/getrankcommander",
      [](const ServerQuestion& asked) {
-       DataUserModeCommander all{bestCommanders(seasonBegan(clocks().utc))};  // a former season's ratings count no more
+       if (auto time = asked.query.find("time"); time != asked.query.end()) return rankingAt(std::stoll(time->second));
+       DataUserModeCommander all{bestCommanders()};
        Opponents wanted = opponentsFor(asked.query.at("userid"));
        for (int number = 0; number < kPlayers; ++number) fit(all.data.emplace_back(madeUp(number, clocks().utc)), wanted, false);
        std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);

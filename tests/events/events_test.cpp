@@ -8,7 +8,6 @@
 #include "events/tank_pass.h"
 #include "guild/guild_manager.h"
 #include "home/new_day.h"
-#include "lane/commander.h"
 #include "mail/mail.h"
 #include "server/reply.h"
 #include "server/standin/standin.h"
@@ -174,29 +173,6 @@ TEST_F(Events, AQuestCountsInTimeAndPaysAsLongAsTheEventIsThere) {
   ASSERT_EQ(gifts.size(), 2u) << "its own, and that of the milestone that it reaches";
   EXPECT_EQ(gifts[0].rewardType, RewardType::GEM);
   EXPECT_EQ(gifts[1].rewardType, RewardType::GOLD);
-}
-
-TEST_F(Events, ASeasonOfTheLaneBattleEndsWithALetterAndNewRatings) {
-  constexpr int kBest = 5000, kFirst = 1000;
-  auto& lane = make("Lane").add<DataMG_ModeCommander>();
-  for (bool takesPart : {false, true}) {
-    ask();
-    EventData season = *EventManager::GetEventData(EEventName::EVENT_COMMANDER);
-    EXPECT_TRUE(season.isRunning());
-    lane.requestRanking();
-    pass(16);
-    GameRes::SetLevel(Level_type::Normal, 12);
-    DataManager::GoogleId = takesPart ? "ada" : "";
-    DataManager::eloRankCommander = kBest;
-    clocks().utc = season.eventEndPreview + 1;
-    EventManager::UpdateEvent();
-    EXPECT_EQ(DataManager::eloRankCommander, kFirst);
-    ASSERT_EQ(mailData().allMails.size(), size_t(takesPart));
-    if (takesPart) {
-      EXPECT_EQ(mailData().allMails[0].mailShortDesc, "Place 1");
-    }
-    forgetWhenEventsWereAsked();
-  }
 }
 
 TEST_F(Events, AKillAsOneEndsDoesntCostItsMail) {

@@ -117,12 +117,12 @@ TEST_F(LaneHistory, KeepsItsOrderAndTellsOfEachAttackOnceHoweverManyThereAre) {
 }
 
 // Of somebody who was sent against the player, with one tank.
-static void sendAgainst(const std::string& player, const std::string& attacker, RewardType tank) {
+static void sendAgainst(const std::string& player, const std::string& attacker, RewardType tank, bool hasWon = false) {
   DataUserInfor from, to;
   from.userId = attacker, to.userId = player;
   from.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{tank, 7, 1, true}});
   to.userTanks = "[]";
-  RecordDataMatchCM match{.data = {}, .timeStartGame = clocks().utc, .idxUserWin = 1, .Users = {from, to}};
+  RecordDataMatchCM match{.data = {}, .timeStartGame = clocks().utc, .idxUserWin = hasWon ? 0 : 1, .Users = {from, to}};
   match.SaveByte();
   EXPECT_EQ(
       StandIn::answer({"/api/tank/recordCM", {{"userid", player}, {"sender", attacker}}, {match.data.begin(), match.data.end()}}).body,
@@ -141,6 +141,18 @@ TEST_F(LaneHistory, ArmsAnAttackerAsHeWasForHisVictimsRevengeAlone) {
   for (const std::string& deck : {first, second}) EXPECT_EQ(MasterHelper::JsonDeserialize<std::vector<DataTankInfor>>(deck)->size(), 1u);
   EXPECT_EQ(met("three"), usual);
   EXPECT_EQ(storedUser(attacker)->userTanks, usual) << "his comrades see another power";
+}
+TEST_F(LaneHistory, GuardsARealAttackerWhoWasBeatenHimself) {
+  DataUserInfor attacker;
+  attacker.userId = "ada";
+  StandIn::answer({"/api/tank/saveuserinfo", {{"userid", "ada"}}, MasterHelper::JsonSerializeObject(attacker)});
+  auto hasShield = [] {
+    std::string answer = StandIn::answer({"/api/tank/getuserinfo", {{"userid", "ada"}, {"sender", "one"}}, ""}).body;
+    return DataMG_ModeCommander::UserHasShield(*MasterHelper::JsonDeserialize<DataUserInfor>(answer));
+  };
+  EXPECT_FALSE(hasShield());
+  sendAgainst("ada", "two", RewardType::TANK_1, true);
+  EXPECT_TRUE(hasShield());
 }
 TEST_F(LaneHistory, OfTheServerLosesWhatNoLogShowsButNotToAClockThatJumps) {
   constexpr int kOld = 30, kNew = 15;

@@ -137,6 +137,15 @@ TEST_F(LaneSearch, MeetsDecksAsStrongAsHisOwnNotAsHigh) {
   }
 }
 
+TEST_F(LaneSearch, MeetsWhoeverSuitsHimThoughHisRecordIsAbsurd) {
+  DataUserInfor odd = DataUserInfor::ofPlayer();
+  odd.userTanks = MasterHelper::JsonSerializeObject(std::vector<DataTankInfor>{{RewardType::TANK_1, INT32_MAX, INT32_MAX, true}});
+  StandIn::answer({"/api/tank/saveuserinfo", {{"userid", odd.userId}}, MasterHelper::JsonSerializeObject(odd)});
+  manager->requestRanking();
+  pass(1);
+  EXPECT_GT(manager->ranking().data.size(), 99u);
+}
+
 TEST_F(LaneSearch, StandsInARankingWithAllWhoPlay) {
   DataUserInfor other = DataUserInfor::ofPlayer();
   other.userId = "other";

@@ -51,8 +51,8 @@ void MGPiggyBank::ResetPiggyBank() { empty(0); }
   onEventTask.listenForever([](ETaskName task, int) {
     if (task == ETaskName::COMPLETE_ADVENTURE) MGPiggyBank::AddProgress();
   });
-  EventManager::onClosed.listenForever([](EEventName kind) {
-    if (kind == EEventName::EVENT_PIGGY_BANK) MGPiggyBank::ResetPiggyBank();
+  EventManager::onClosed.listenForever([](const EventData& event) {
+    if (event.eventName == EEventName::EVENT_PIGGY_BANK) MGPiggyBank::ResetPiggyBank();
   });
   return true;
 }();
