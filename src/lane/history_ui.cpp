@@ -44,7 +44,11 @@ static void showUser(Object& block, const DataUserInfor& user) {
   block.child("Name")->get<Label>()->text = user.name;
   block.child("Rating/Number")->get<Label>()->text = std::to_string(user.eloCommander);
   std::vector<DataTankInfor> deck = deckOf(user.tanks);
-  block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& card, int i) { card.get<TankCardUI>()->Init(deck[size_t(i)]); });
+  block.child("Deck")->get<CopyList>()->show(int(deck.size()), [&](Object& each, int i) {
+    TankCardUI& card = *each.get<TankCardUI>();
+    card.Init(deck[size_t(i)]);
+    card.txtLevel->object->setActive(false);  // a deck fights as one, so he never had those of the record
+  });
 }
 // The attacker comes first in a record: the player himself, or in the battle log the other one.
 static void showMatch(Object& cell, const RecordDataMatchCM& match, bool battleLog) {
