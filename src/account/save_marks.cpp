@@ -31,13 +31,21 @@ static std::string textOf(const std::vector<std::string>& list) {
 }
 
 // Whoever only opens the game hasn't played: what he has there may be weeks old.
-void saveMarks::noteWhetherPlayed() {
-  std::string has;
+static std::string has() {
+  std::string all;
   for (int amount : {GameRes::GetLevel(Level_type::Normal), DataManager::GetGold(), DataManager::GetGem()})
-    has += std::to_string(amount) + " ";
+    all += std::to_string(amount) + " ";
+  return all;
+}
+void saveMarks::noteWhetherPlayed() {
   bool isOlder = !had.exists() && !marks.get().empty();  // from before this was noted
-  if (!isOlder && had.get() != has) played = serverClock::now();
-  had = has;
+  if (!isOlder && had.get() != has()) played = serverClock::now();
+  had = has();
+}
+void saveMarks::withoutPlaying(const std::function<void()>& give) {
+  noteWhetherPlayed();
+  give();
+  had = has();
 }
 void saveMarks::add() {
   noteWhetherPlayed();

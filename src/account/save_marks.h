@@ -14,5 +14,6 @@ std::string last();                                        // of this machine's
 std::vector<std::string> of(const DataUserInfor& record);  // the oldest first
 std::string lastOf(const DataUserInfor& record);           // one from before marks were kept goes by its player's id
 void noteWhetherPlayed();                                  // as soon as it may be: the next upload may be weeks away
+void withoutPlaying(const std::function<void()>& give);    // what comes by opening the game alone
 int64_t lastPlayed(const DataUserInfor& record);           // Unix milliseconds; 0 when it doesn't know
 }  // namespace saveMarks

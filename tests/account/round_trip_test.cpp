@@ -14,6 +14,7 @@
 #include "engine/state/settings.h"
 #include "menus/map/adventure_map_ui.h"
 #include "menus/offers/promo_manager.h"
+#include "menus/offers/subscription.h"
 #include "tests/ui/game_scene.h"
 
 class AccountTest : public GameSceneTest {
@@ -176,6 +177,19 @@ TEST_F(AccountTest, KnowsWhenItWasPlayedThoughNothingWasSentThen) {
   int64_t evening = clocks().utc;
   clocks().utc += kDay;
   saveMarks::add();
+  EXPECT_EQ(saveMarks::lastPlayed(DataUserInfor::withSave()), evening);
+}
+
+TEST_F(AccountTest, KnowsThatTheDaysGiftIsntPlaying) {
+  subscription::begin(subscription::lengths().at(0));
+  DataManager::AddCoin(4720, 0, "test", false);
+  frames(1);
+  int64_t evening = clocks().utc;
+  clocks().utc += kDay;
+  int gold = DataManager::GetGold();
+  subscription::giveToday();
+  frames(1);
+  EXPECT_GT(DataManager::GetGold(), gold);
   EXPECT_EQ(saveMarks::lastPlayed(DataUserInfor::withSave()), evening);
 }
 

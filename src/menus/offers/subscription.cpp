@@ -1,5 +1,6 @@
 #include "menus/offers/subscription.h"
 
+#include "account/save_marks.h"
 #include "data/data_manager.h"
 #include "data/name_ctrl.h"
 #include "data/server_clock.h"
@@ -46,7 +47,7 @@ bool subscription::waits() { return runs() && MGTime::Instance() && MGTime::Inst
 void subscription::giveToday() {
   if (!waits()) return;
   lastGift = serverClock::now();
-  DataManager::ReceiveGift(false, false, NameCtrl::Promo, {}, taken()->gift);
+  saveMarks::withoutPlaying([] { DataManager::ReceiveGift(false, false, NameCtrl::Promo, {}, taken()->gift); });
   UIManager* screens = UIManager::IfExists();
   if (!screens) return;
   auto& popup = *screens->ShowUI<UIGiftPopup>(UIName::GIFTSUBPOPUP);
