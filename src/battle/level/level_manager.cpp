@@ -201,8 +201,8 @@ std::vector<Template> LevelManager::enemiesOf(TypeEnemy kind, int level) const {
   }
   return come;
 }
-// Whom a level sends, the most frequent ones first: the newest for some levels, then another one every second level; the one before it
-// comes often, too, and the rest in turn.
+// Whom a level sends, the most frequent ones first. One leads: the newest for some levels, then another every second level. The one
+// before it comes most often, then the leader, and the rest in turn.
 std::vector<Template> LevelManager::comers(TypeEnemy kind, int level) const {
   constexpr int kNew = 4;
   constexpr size_t kPlaces = 12;
