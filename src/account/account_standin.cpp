@@ -148,7 +148,7 @@ int64_t laneSeasonBegan(int64_t now) {
   return now - (now + kBefore) % kSeason;
 }
 static Database& withFinalRatings(Database& db) {
-  db.run("CREATE TABLE IF NOT EXISTS final_rating (id TEXT, season INT, rating INT, PRIMARY KEY (id, season))");
+  db.run("CREATE TABLE IF NOT EXISTS final_rating (id TEXT, season INT, rating INT, PRIMARY KEY (season, id))");
   return db;
 }
 // Before his next save replaces it.
@@ -231,7 +231,8 @@ static const ServerAnswer answers[] = {
          db.run("INSERT OR REPLACE INTO account VALUES (?, ?)", account, record->userId);
          if (holder == record->userId) return;
          keepFinalRating(db, holder);
-         withFinalRatings(db).run("UPDATE OR REPLACE final_rating SET id = ? WHERE id = ?", record->userId, holder);
+         withFinalRatings(db).run("UPDATE OR IGNORE final_rating SET id = ? WHERE id = ?", record->userId, holder);
+         db.run("DELETE FROM final_rating WHERE id = ?", holder);
          db.run("DELETE FROM player WHERE id = ? AND id NOT IN (SELECT player FROM account)", holder);
          db.run("DELETE FROM commander WHERE id = ? AND id NOT IN (SELECT id FROM player)", holder);
          db.run("INSERT INTO moving VALUES (?, ?)", holder, record->userId);

@@ -185,10 +185,10 @@ static void attackToday(Database& db, const std::string& id) {
   look();
 }
 
-// How a season ended whose last moment this was.
+// How a season ended whose last moment this was; one that goes on is told as it is, with the time by which it stands so.
 static DataUserModeCommander rankingAt(int64_t time) {
   int64_t end = std::clamp<int64_t>(time, 0, clocks().utc);
-  DataUserModeCommander all{bestCommandersOf(laneSeasonBegan(end)), time};
+  DataUserModeCommander all{bestCommandersOf(laneSeasonBegan(end)), end};
   for (int number = 0; number < kPlayers; ++number) all.data.push_back(madeUp(number, end));
   std::ranges::stable_sort(all.data, std::greater<>(), &DataUserInfor::eloCommander);
   return all;

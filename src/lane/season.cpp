@@ -1,5 +1,6 @@
-// A season of the lane battle ends: the ratings begin anew, and whoever took part gets a letter for his place. Others went on after he had
-// looked last, so the server is asked how it ended. Until it answers, the season stays with the player's progress.
+// A season of the lane battle ends: the ratings begin anew, and whoever has ever looked at the ranking gets a letter for his place. Others
+// went on after he had looked last, so the server is asked how it ended. Until it answers, the season stays with the player's progress.
+#include "account/account.h"
 #include "base/cache_file.h"
 #include "data/data_manager.h"
 #include "data/server_clock.h"
@@ -51,19 +52,26 @@ static void beginAnew() {
   DataMG_ModeCommander::lastRanking = 0;  // the others do so too
 }
 static void finish(LaneSeason& season) {
-  if (auto* lane = DataMG_ModeCommander::IfExists()) lane->ranked(season.place);
   season.rating = std::max<int>(season.rating, DataManager::eloRankCommander);  // it ends twice when the clock was wrong for a while
   beginAnew();
 }
-static bool takesPart() {  // who has looked at the ranking
-  return DataMG_ModeCommander::IsUnlockModeCommander() && DataMG_ModeCommander::IfExists() && !modeCommander().ranking().data.empty();
+// The season as it is known by now, if the player has ever looked at the ranking.
+static LaneSeason* note(std::vector<LaneSeason>& all, const EventData& event) {
+  static const std::vector<DataUserInfor> none;
+  bool takesPart = DataMG_ModeCommander::IsUnlockModeCommander() && DataMG_ModeCommander::IfExists();
+  const std::vector<DataUserInfor>& others = takesPart ? modeCommander().ranking().data : none;
+  LaneSeason* season = seasonOf(all, event.eventId);
+  if (!season && !others.empty()) season = &all.emplace_back();
+  if (!season) return nullptr;
+  season->event = event;
+  if (!others.empty() && season->rating < 0) season->place = placeAmong(others, DataManager::eloRankCommander);
+  return season;
 }
 [[maybe_unused]] static const bool seasonHooks = [] {
   EventManager::onClosed.listenForever([](const EventData& event) {
     if (event.eventName != EEventName::EVENT_COMMANDER) return;
     std::vector<LaneSeason> all = seasons();
-    LaneSeason* season = seasonOf(all, event.eventId);
-    if (!season && takesPart()) season = &all.emplace_back(event);
+    LaneSeason* season = note(all, event);
     season ? finish(*season) : beginAnew();
     saveSeasons(all);
   });
@@ -74,31 +82,38 @@ static bool takesPart() {  // who has looked at the ranking
 static void lookThrough() {
   const EventData* now = EventManager::GetEventData(EEventName::EVENT_COMMANDER);  // closes it when it is over
   std::vector<LaneSeason> all = seasons();
-  bool isNew = now && now->isRunning() && takesPart() && !seasonOf(all, now->eventId), hasEnded = false;
+  if (now && now->isRunning()) note(all, *now);
+  bool hasEnded = false;
   for (LaneSeason& season : all)
     if (season.rating < 0 && season.event.isOver()) finish(season), hasEnded = true;
-  if (isNew) all.emplace_back(*now);
-  if (isNew || hasEnded) saveSeasons(all);
+  saveSeasons(all);
+  if (hasEnded) account::postDataUser(false);  // others would see his former rating in the new season
 }
-static void writeLetter(int id, const DataUserModeCommander& ranking) {
+// False: the server says that it goes on. Then this clock is ahead.
+static bool settle(int id, const DataUserModeCommander& ranking) {
   std::vector<LaneSeason> all = seasons();
   LaneSeason* season = seasonOf(all, id);
-  if (!season) return;  // another player's progress came meanwhile
-  bool isRemembered = ranking.time == season->event.eventEndPreview;
+  if (!season) return true;  // another player's progress came meanwhile
+  bool isRemembered = ranking.time > 0;
+  if (isRemembered && ranking.time != season->event.eventEndPreview) return false;
   int place = isRemembered ? placeAmong(ranking.data, season->rating) : season->place;
   if (place > 0) EventManager::AddMailGiftRank(season->event, place);
   std::erase_if(all, [id](const LaneSeason& each) { return each.event.eventId == id; });
   saveSeasons(all);
+  return true;
 }
 Routine DataMG_ModeCommander::watchSeasons() {
-  constexpr float kEach = 20;
-  for (;; co_await realSeconds(kEach)) {
+  constexpr float kEach = 20, kAgain = 300;
+  for (bool isSettled = true;; co_await realSeconds(isSettled ? kEach : kAgain)) {
     co_await until([] { return serverClock::online(); });
     lookThrough();
+    co_await until(account::goesOnHere);  // before, his former id may stand among the others
     std::vector<LaneSeason> all = seasons();
     auto over = std::ranges::find_if(all, &LaneSeason::isOver);
-    if (over == all.end()) continue;
+    isSettled = over == all.end();
+    if (isSettled) continue;
     auto asked = requestRankingAt(over->event.eventEndPreview);
-    if (auto& came = co_await asked) writeLetter(over->event.eventId, *came);
+    auto& came = co_await asked;
+    isSettled = came && settle(over->event.eventId, *came);
   }
 }

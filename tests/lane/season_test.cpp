@@ -2,7 +2,7 @@
 #include <httplib.h>
 #include <unistd.h>
 
-#include "account/user_record.h"
+#include "account/account.h"
 #include "data/data_manager.h"
 #include "data/server_clock.h"
 #include "engine/state/files.h"
@@ -126,7 +126,7 @@ TEST_F(LaneSeason, PaysOnceHoweverLateItIs) {
     clocks().utc += kDay;
   }
   StandIn::test = ServerTest::ok;
-  pass(22);
+  pass(320);
   EXPECT_EQ(toldPlace(), 1);
   start();
   pass(60);
@@ -172,17 +172,55 @@ TEST_F(LaneSeason, GoesByWhatHeSawWhereTheServerDoesntRememberIt) {
     reply.set_content(R"({"data":[{"userId":"other","eloCommander":1000}]})", "application/json");
   });
   old.set_keep_alive_max_count(1);
+  old.Post(".*", [](const httplib::Request&, httplib::Response& reply) { reply.set_content("{}", "application/json"); });
   int port = old.bind_to_any_port("127.0.0.1");
   std::thread serving([&] { old.listen_after_bind(); });
   setenv("no_proxy", "127.0.0.1", 1);
   ApiManager::serverBaseUrl = "http://127.0.0.1:" + std::to_string(port);
+  bool isStored = false;
+  account::postDataUser(false, [&](auto) { isStored = true; });
+  for (int i = 0; i < 3000 && !isStored; ++i) frames(1), usleep(1000);
   clocks().utc = end() + 1;
-  EventManager::UpdateEvent();
-  pass(19);
+  EventGame known{EventManager::list()};
+  EventManager::SetEventGame({});  // the game starts after the end, and closes it before it knows the events
+  pass(20.1f);
+  EventManager::SetEventGame(known);
+  EXPECT_EQ(DataManager::eloRankCommander, kFirst);
   for (int i = 0; i < 3000 && mailData().allMails.empty(); ++i) frames(1), usleep(1000);
   EXPECT_EQ(toldPlace(), seen);
   old.stop();
   serving.join();
+}
+
+TEST_F(LaneSeason, EndsWhenTheServerSaysNow) {
+  DataManager::eloRankCommander = 5000;
+  look();
+  EventData season = *EventManager::GetEventData(EEventName::EVENT_COMMANDER);
+  clocks().utc = season.eventEndPreview - kDay;
+  season.eventEndTime += 7 * kDay, season.eventEndPreview += 7 * kDay;  // it was postponed, and pays more
+  season.eventRankGifts = R"([{"require": 100, "gifts": [{"eventRewardType": "GEM", "amount": 7}]}])";
+  ASSERT_TRUE(season.check());
+  EventManager::AddEventData({{season}});
+  clocks().utc += 2 * kDay;
+  pass(60);
+  EXPECT_EQ(DataManager::eloRankCommander, 5000);
+  clocks().utc = season.eventEndPreview + 1;
+  pass(60);
+  EXPECT_EQ(DataManager::eloRankCommander, kFirst);
+  ASSERT_EQ(toldPlace(), 1);
+  EXPECT_EQ(mailData().allMails[0].allReward()->at(0).amount, 7);
+}
+// His clock is a month ahead of the server's.
+TEST_F(LaneSeason, PaysNobodyWhileItGoesOn) {
+  DataManager::eloRankCommander = 5000;
+  look();
+  int64_t now = clocks().utc;
+  serverClock::now = [] { return clocks().utc + 30 * kDay; };
+  for (int i = 0; i < 3; ++i) pass(320);
+  EXPECT_TRUE(mailData().allMails.empty());
+  clocks().utc = now + 30 * kDay;
+  pass(320);
+  EXPECT_EQ(toldPlace(), 1);
 }
 
 TEST_F(LaneSeason, RanksRealPlayersAsTheyWereThen) {
