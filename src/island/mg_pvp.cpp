@@ -1,6 +1,7 @@
 #include "island/mg_pvp.h"
 
 #include "account/account.h"
+#include "battle/level/level_manager.h"
 #include "battle/run/game_manager.h"
 #include "data/formulas.h"
 #include "data/name_ctrl.h"
@@ -298,9 +299,20 @@ void MGPvP::GetFakeUser() {
   meet(DataUser::SetFakeData(IslandId, std::max(0, progress)), true);
 }
 
+// Where the map led to the newest level, no search has found him, and the difficulty was chosen there.
+void MGPvP::keepFromMap() {
+  const LevelManager* levels = LevelManager::IfExists();
+  int level = GameRes::GetLevel(Level_type::Normal);
+  auto known = kept();
+  if (raid().isRevenge || !levels || levels->levelIndex != level || (known && known->user.userId == currentUserAttack.userId)) return;
+  KeptOpponent met{currentUserAttack, isFakeData, level};
+  met.user.ease(levels->currentLeveDiff.dataType);
+  S_BinaryU::SaveData(met, kKept);
+}
 // The result, before the battle pays for it.
 void MGPvP::over(bool isWin) {
   Random& chance = playRandom();
+  if (!isWin) keepFromMap();
   if (auto known = kept(); known && known->user.userId == currentUserAttack.userId) {
     known->wins += 1;
     S_BinaryU::SaveData(isWin ? KeptOpponent() : *known, kKept);

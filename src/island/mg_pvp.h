@@ -84,6 +84,7 @@ class MGPvP : public Singleton<MGPvP> {
   void begin(bool isRevenge);
   void meet(const DataUser& user, bool made);
   void SearchOtherUser();
+  void keepFromMap();
   Routine getDataUser();
   Running searching;
   bool isFound = false;  // an opponent for the next run

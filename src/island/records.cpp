@@ -82,14 +82,19 @@ DataUser DataUser::SetBossData(int idIsland) {  // he builds the last house, whe
   user.progressIsland = island.require() - last + playRandom().range(0, last);
   return user;
 }
+static ELevelDiff islandDifficulty(const DataUser& user) {
+  return islands::ConvertProgressIslandToLevel(user.idIsland, user.progressIsland).diff;
+}
 DataUser DataUser::SetEasierData(const DataUser& than) {
-  auto difficulty = [](const DataUser& user) { return islands::ConvertProgressIslandToLevel(user.idIsland, user.progressIsland).diff; };
   DataUser user = anyone("Bot_", SIZE_MAX);
   user.idIsland = than.idIsland;
   user.progressIsland = than.progressIsland;
-  int step = 1 + islands::GetDataIsland(user.idIsland).require() / 100;
-  while (difficulty(user) > ELevelDiff::EASY && difficulty(user) == difficulty(than)) user.progressIsland -= step;
+  user.ease(ELevelDiff(int(islandDifficulty(than)) - 1));
   return user;
+}
+void DataUser::ease(ELevelDiff most) {
+  int step = 1 + islands::GetDataIsland(idIsland).require() / 100;
+  while (islandDifficulty(*this) > std::max(most, ELevelDiff::EASY)) progressIsland -= step;
 }
 DataUser DataUser::SetFakeData(int idIsland, int progressIsland) {
   DataUser user = anyone("Boss_", SIZE_MAX);

@@ -27,6 +27,8 @@ struct DataUser {  // names and order as they are sent
   static DataUser SetFakeData(int idIsland, int progressIsland);
   static DataUser SetEasierData(const DataUser& than);  // by one step of difficulty, or easy as he is
 
+  void ease(ELevelDiff most);  // he has built less, so that he is as hard as that at most
+
   RaidUser shown() const { return {name, country, avaId, frameId}; }
 };
 struct CacheUserAttack {
