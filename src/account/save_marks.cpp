@@ -30,13 +30,13 @@ static std::string textOf(const std::vector<std::string>& list) {
   return text;
 }
 
-// Whoever only opens the game hasn't played: what he has there may be weeks old.
 static std::string has() {
   std::string all;
   for (int amount : {GameRes::GetLevel(Level_type::Normal), DataManager::GetGold(), DataManager::GetGem()})
     all += std::to_string(amount) + " ";
   return all;
 }
+// Whoever only opens the game hasn't played: what he has there may be weeks old.
 void saveMarks::noteWhetherPlayed() {
   bool isOlder = !had.exists() && !marks.get().empty();  // from before this was noted
   if (!isOlder && had.get() != has()) played = serverClock::now();
