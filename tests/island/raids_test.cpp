@@ -23,6 +23,13 @@ class Raids : public PlayerTest {
     StandIn::test = ServerTest::ok;
     PlayerTest::TearDown();
   }
+  void meetSomebodyHard() {
+    DataUser hard = DataUser::SetBossData(3);
+    hard.progressIsland = islands::GetDataIsland(hard.idIsland).require();
+    raids->Play(&hard);
+    raid().isRevenge = false;
+    raids->keep();
+  }
   MGPvP* raids = nullptr;
 };
 
@@ -67,11 +74,7 @@ TEST_F(Raids, AnOpponentStaysUntilHeIsBeatenOrAnotherIsLookedFor) {
 }
 
 TEST_F(Raids, WhoeverLosesIsOfferedSomebodyEasier) {
-  DataUser hard = DataUser::SetBossData(3);
-  hard.progressIsland = islands::GetDataIsland(hard.idIsland).require();
-  raids->Play(&hard);
-  raid().isRevenge = false;
-  raids->keep();
+  meetSomebodyHard();
   for (ELevelDiff expected : {ELevelDiff::NORMAL, ELevelDiff::EASY, ELevelDiff::EASY}) {
     onRaidOver(false);
     std::string before = raids->currentUserAttack.userId;
@@ -84,11 +87,7 @@ TEST_F(Raids, WhoeverLosesIsOfferedSomebodyEasier) {
 }
 
 TEST_F(Raids, WhoeverHasWonThreeTimesMakesRoom) {
-  DataUser hard = DataUser::SetBossData(3);
-  hard.progressIsland = islands::GetDataIsland(hard.idIsland).require();
-  raids->Play(&hard);
-  raid().isRevenge = false;
-  raids->keep();
+  meetSomebodyHard();
   for (ELevelDiff expected : {ELevelDiff::HARD, ELevelDiff::HARD, ELevelDiff::NORMAL, ELevelDiff::NORMAL}) {
     onRaidOver(false);
     raids->Play();
